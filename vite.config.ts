@@ -57,7 +57,7 @@ const hidePlayers: Plugin = {
  * Marks the network library for browsers: they should compile all of it when it loads. Nearly all its functions run
  * then, and would otherwise be parsed twice.
  */
-const readAtOnce: Plugin = {
+const compileAtOnce: Plugin = {
   name: 'read-at-once',
   generateBundle(_options, bundle) {
     for (const file of Object.values(bundle)) {
@@ -74,7 +74,7 @@ export default defineConfig({
   publicDir: 'resources/Assets',
   // Answers requests for missing files with 404 instead of the main page.
   appType: 'mpa',
-  plugins: [preloadGame, allowOwnScripts, hidePlayers, readAtOnce],
+  plugins: [preloadGame, allowOwnScripts, hidePlayers, compileAtOnce],
   build: {
     target: 'es2022',
     // A scene consists of about a hundred small files. Preloading all of them at once would delay a frame.

@@ -5,7 +5,7 @@ import { defineConfig } from 'vitest/config';
  * Long timeouts in milliseconds, so that tests do not fail on a busy machine. `tests/setup.ts` does the same for
  * `vi.waitFor`.
  */
-const patience = { testTimeout: 600_000, hookTimeout: 90_000, expect: { poll: { timeout: 90_000 } } };
+const timeouts = { testTimeout: 600_000, hookTimeout: 90_000, expect: { poll: { timeout: 90_000 } } };
 
 export default defineConfig({
   test: {
@@ -24,7 +24,7 @@ export default defineConfig({
           // instead.
           isolate: false,
           setupFiles: ['tests/fresh.ts', 'tests/setup.ts'],
-          ...patience,
+          ...timeouts,
           // Each test file loads the drawing library again, and its single-file build loads much faster than hundreds
           // of modules.
           alias: [
@@ -45,7 +45,7 @@ export default defineConfig({
           // More pages at the same time would only slow each other down.
           maxWorkers: Math.ceil(availableParallelism() / 2),
           sequence: { groupOrder: 1 },
-          ...patience,
+          ...timeouts,
         },
       },
     ],

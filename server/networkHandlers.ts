@@ -1,17 +1,17 @@
 import { CUSTOM_REASON } from '#data/connection';
 import { encode } from '#network/protocol/codec';
 import { ZONE } from '#network/protocol/routes';
-import { logIn, showPlayer } from './features/account';
+import { logIn, updateUserVariables } from './features/account';
 import { createRequestHandler } from './features/createRequestHandler';
 import type { ServerFeature, RequestContext, ServerContext } from './features/ServerFeature';
 import { features } from './features/features';
-import { say } from './features/chat';
+import { sendChatMessage } from './features/chat';
 import type { ShopItems } from './features/items';
 import { findPicture } from './features/promotions';
-import { notePayment } from './features/purchases';
-import { sitByName } from './features/match';
+import { recordPayment } from './features/purchases';
+import { joinTableByName } from './features/match';
 import { Calendar } from './calendar';
-import { createComputers } from './computers/computers';
+import { createComputerPlayers } from './computers/computers';
 import { decodeRequest, sendMessage } from './messages';
 import type { PlayerStore } from './players/types';
 import { Refusal } from './refusal';
@@ -23,7 +23,7 @@ import type { FaultInjector } from './FaultInjector';
 import { getUserId } from './users';
 import { NO_SUCH_ZONE, NetworkRefusal, type NetworkHandlers, type User, type Network } from './network/types';
 
-type Dealt = ReturnType<NonNullable<ServerFeature['onDeal']>>;
+type DealExtras = ReturnType<NonNullable<ServerFeature['onDeal']>>;
 
 interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forget'> {
   readonly network: Network;
@@ -33,7 +33,7 @@ interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forget'> {
 }
 
 /** URL path to which the test store posts the payments of players. */
-const PAID = '/paid';
+const PAYMENT_PATH = '/paid';
 
 function readPayment(text: string) {
   const query = new URLSearchParams(text);
@@ -48,13 +48,13 @@ export function createNetworkHandlers({
   faults,
   settings,
   clock,
-  ...rules
+  ...tableOptions
 }: NetworkHandlerPorts): NetworkHandlers {
   /**
    * Calls each feature and collects the results. An error in one feature, for example because the disk is full, is
    * logged and does not stop the game at the table.
    */
-  const forEach = <T>(ask: (feature: ServerFeature) => T) =>
+  const callFeatures = <T>(ask: (feature: ServerFeature) => T) =>
     features.flatMap((feature) => {
       try {
         return ask(feature) ?? [];
@@ -64,26 +64,27 @@ export function createNetworkHandlers({
       }
     });
   /**
-   * Like `forEach`, but within a transaction: if a feature fails, its own changes are undone and the others are saved.
+   * Like `callFeatures`, but within a transaction: if a feature fails, its own changes are undone and the others are saved.
    */
-  const bookEach = <T>(ask: (feature: ServerFeature) => T) =>
-    features.map((feature) => players.attempt(() => ask(feature)));
+  const callFeaturesInTransaction = <T>(ask: (feature: ServerFeature) => T) =>
+    features.map((feature) => players.runOptional(() => ask(feature)));
   const hooks: TableHooks = {
-    onPlayerWaiting: (table) => void forEach((feature) => feature.onPlayerWaiting?.(context, table)),
+    onPlayerWaiting: (table) => void callFeatures((feature) => feature.onPlayerWaiting?.(context, table)),
     onDeal: (userId) =>
-      Object.assign({}, ...forEach((feature) => feature.onDeal?.(context, userId))) as Dealt,
-    onHandStart: (...hand) => void forEach((feature) => feature.onHandStart?.(context, ...hand)),
-    onHandEnd: (...hand) => void forEach((feature) => feature.onHandEnd?.(context, ...hand)),
-    onGameEnd: (...game) => void forEach((feature) => feature.onGameEnd?.(context, ...game)),
-    onGameStart: (...game) => void bookEach((feature) => feature.onGameStart?.(context, ...game)),
+      Object.assign({}, ...callFeatures((feature) => feature.onDeal?.(context, userId))) as DealExtras,
+    onHandStart: (...hand) => void callFeatures((feature) => feature.onHandStart?.(context, ...hand)),
+    onHandEnd: (...hand) => void callFeatures((feature) => feature.onHandEnd?.(context, ...hand)),
+    onGameEnd: (...game) => void callFeatures((feature) => feature.onGameEnd?.(context, ...game)),
+    onGameStart: (...game) =>
+      void callFeaturesInTransaction((feature) => feature.onGameStart?.(context, ...game)),
     getGains: (userId, ...game) =>
       Object.assign(
         {},
-        ...bookEach((feature) => feature.getGains?.(context, players.get(userId), ...game)),
+        ...callFeaturesInTransaction((feature) => feature.getGains?.(context, players.get(userId), ...game)),
       ) as Gains,
   };
   const tables = createTables({
-    ...rules,
+    ...tableOptions,
     clock,
     players,
     hooks,
@@ -91,14 +92,14 @@ export function createNetworkHandlers({
   });
   const tournaments = new Tournaments(players, clock, settings);
   const calendar = new Calendar(clock, settings);
-  const answer = createRequestHandler(features);
-  const computers = createComputers({
+  const handleRequest = createRequestHandler(features);
+  const computers = createComputerPlayers({
     network,
     players,
     tables,
     clock,
-    wait: settings.rivalAfter,
-    command: (user, ...request) => answer(callerOf(user), ...request),
+    waitSeconds: settings.rivalAfter,
+    handleRequest: (user, ...request) => handleRequest(createRequestContext(user), ...request),
   });
   const items = Object.assign({}, ...features.map((feature) => feature.items)) as ShopItems;
   const context: ServerContext = {
@@ -113,7 +114,7 @@ export function createNetworkHandlers({
     clock,
     sendChanges: (...change) => features.forEach((feature) => feature.onPlayerChange?.(...change)),
   };
-  const callerOf = (user: User): RequestContext => ({
+  const createRequestContext = (user: User): RequestContext => ({
     ...context,
     user,
     get player() {
@@ -136,36 +137,39 @@ export function createNetworkHandlers({
       const { player, isNew } = logIn(players, name, decodeRequest('login', message));
       return Promise.resolve({
         name: String(player.userId),
-        message: encode('S2C_Login', { isbind: name !== '' || players.isBound(player.userId), isnew: isNew }),
+        message: encode('S2C_Login', {
+          isbind: name !== '' || players.hasAccount(player.userId),
+          isnew: isNew,
+        }),
       });
     },
-    welcome(user, rejoin) {
-      const context = callerOf(user);
-      showPlayer(user, context.player);
+    onLogin(user, rejoin) {
+      const context = createRequestContext(user);
+      updateUserVariables(user, context.player);
       sendMessage(user, 'logined');
       for (const feature of features) feature.onLogin?.(context);
       if (rejoin) tables.onReconnect(user, rejoin);
     },
-    command(user, command, message) {
-      faults.meet(user, command, () => answer(callerOf(user), command, message));
+    onCommand(user, command, message) {
+      faults.handleRequest(user, command, () => handleRequest(createRequestContext(user), command, message));
     },
     join(user, room) {
       try {
-        sitByName(callerOf(user), room);
+        joinTableByName(createRequestContext(user), room);
       } catch (error) {
         throw error instanceof Refusal ? new NetworkRefusal(CUSTOM_REASON, [error.message]) : error;
       }
     },
-    leave: (user) => tables.leave(user),
+    leave: (user) => tables.leaveTable(user),
     // Players sit down when they join a table and stay seated until they leave it, so these requests have no effect.
     sit() {},
     stand() {},
-    post: (path, text) => path === PAID && notePayment(context, readPayment(text)),
-    chat: say,
-    picture: findPicture,
+    onPost: (path, text) => path === PAYMENT_PATH && recordPayment(context, readPayment(text)),
+    chat: sendChatMessage,
+    getPictureFile: findPicture,
     // Even if a feature fails here, the table must learn that the player is gone. Otherwise the opponent would keep
     // waiting.
-    lost(user) {
+    onDisconnect(user) {
       try {
         leave(user);
       } finally {
@@ -176,7 +180,7 @@ export function createNetworkHandlers({
       try {
         leave(user);
       } finally {
-        tables.leave(user);
+        tables.leaveTable(user);
       }
     },
   };

@@ -11,17 +11,17 @@ import { connectUpperLayers } from './connectUpperLayers';
 
 const files = import.meta.glob<object>(['/resources/**/*.ts', '!/resources/Proto/**']);
 
-const isMaker = (value: unknown): value is () => unknown => typeof value === 'function' && !value.length;
+const isFactory = (value: unknown): value is () => unknown => typeof value === 'function' && !value.length;
 
 /**
  * Yields all fields without a value. Also calls functions such as `makeRow`, because lists create their rows only when
  * they have something to show.
  */
-function* gapsIn(node: Node): Generator<string> {
+function* findEmptyFields(node: Node): Generator<string> {
   for (const component of new Node().add(node).getComponentsBelow(Component))
     for (const [field, value] of Object.entries(component)) {
       if (value === undefined) yield `${component.constructor.name}.${field}`;
-      if (field.startsWith('make') && isMaker(value)) yield* gapsIn((value() as Component).node);
+      if (field.startsWith('make') && isFactory(value)) yield* findEmptyFields((value() as Component).node);
     }
 }
 
@@ -39,8 +39,8 @@ beforeAll(() => {
 /** The compiler cannot check this: a view declares its parts, and a layout in another file creates them. */
 test('every layout fills all fields of its views', async () => {
   const gaps = Object.entries(files).map(async ([file, load]) => {
-    const layouts = Object.values(await load()).map((make) => isMaker(make) && make());
-    const fields = new Set(layouts.filter(isWhole).flatMap((layout) => [...gapsIn(layout)]));
+    const layouts = Object.values(await load()).map((make) => isFactory(make) && make());
+    const fields = new Set(layouts.filter(isWhole).flatMap((layout) => [...findEmptyFields(layout)]));
     return [...fields].map((field) => `${file}: ${field}`);
   });
   expect(

@@ -2,7 +2,7 @@ import { parseArgs } from 'node:util';
 
 /** Parses the command line. With `--help` or an invalid option it prints the usage text and exits. */
 export function readArgs(usage, options) {
-  let fault = '';
+  let errorMessage = '';
   try {
     const { values, positionals } = parseArgs({
       allowPositionals: true,
@@ -10,9 +10,9 @@ export function readArgs(usage, options) {
     });
     if (!values.help) return { values, positionals };
   } catch ({ message }) {
-    fault = message;
+    errorMessage = message;
   }
-  if (fault) console.error(`\n  ${fault}`);
+  if (errorMessage) console.error(`\n  ${errorMessage}`);
   console.log(`\n  ${usage.trim().split('\n').join('\n  ')}\n`);
-  process.exit(fault ? 1 : 0);
+  process.exit(errorMessage ? 1 : 0);
 }

@@ -1,7 +1,7 @@
 /* Prints the benchmarks' measurements as tables, and a line for each limit that is exceeded. */
 
 /** Prints a table with its numbers rounded to two decimals. This changes the numbers in `table`. */
-export function print(title, table, columns) {
+export function printTable(title, table, columns) {
   for (const row of Object.values(table))
     for (const name in row) row[name] = Math.round(row[name] * 100) / 100;
   console.log(`\n${title}`);
@@ -9,18 +9,18 @@ export function print(title, table, columns) {
 }
 
 /** Returns the measures that exceed their limits. A measure without a value counts as exceeded. */
-const findExceeded = (result, atMost) =>
-  Object.keys(atMost).filter((measure) => !(result[measure] <= (atMost[measure] ?? Infinity)));
+const findExceeded = (result, limits) =>
+  Object.keys(limits).filter((measure) => !(result[measure] <= (limits[measure] ?? Infinity)));
 
-const namesTime = (measure) => /\bms\b/.test(measure);
+const isTimeMeasure = (measure) => /\bms\b/.test(measure);
 
 /**
  * Measures again, up to twice, while a time exceeds its limit, and keeps the lowest value of each time. Other programs
  * on the machine can only make a time longer, so the lowest value is the most accurate.
  */
-export async function measureTimes(measure, atMost, isTime = namesTime) {
+export async function measureTimes(measure, limits, isTime = isTimeMeasure) {
   const result = await measure();
-  for (let more = 2; more && findExceeded(result, atMost).some(isTime); more--) {
+  for (let attemptsLeft = 2; attemptsLeft && findExceeded(result, limits).some(isTime); attemptsLeft--) {
     const again = await measure();
     for (const name of Object.keys(result).filter(isTime)) result[name] = Math.min(result[name], again[name]);
   }
@@ -28,8 +28,8 @@ export async function measureTimes(measure, atMost, isTime = namesTime) {
 }
 
 /** Prints the measures that exceed their limits. If there are any, the benchmark ends with an error code. */
-export function check(result, atMost, where = '') {
-  const exceeded = findExceeded(result, atMost);
+export function checkLimits(result, limits, where = '') {
+  const exceeded = findExceeded(result, limits);
   for (const measure of exceeded) console.log(`✗ Too much: ${where}${measure}`);
   if (exceeded.length) process.exitCode = 1;
 }
@@ -38,8 +38,8 @@ export function check(result, atMost, where = '') {
  * Prints the game's results with their limits, and checks the limits. `bare` contains the results of a page that only
  * runs PixiJS, for comparison. It may be empty.
  */
-export function compare(title, bare, game, atMost) {
-  const table = Object.entries(atMost).map(([measure, most]) => [
+export function compareWithBarePage(title, bare, game, limits) {
+  const table = Object.entries(limits).map(([measure, most]) => [
     measure,
     {
       ...(measure in bare && { 'bare page': bare[measure] }),
@@ -47,6 +47,6 @@ export function compare(title, bare, game, atMost) {
       ...(most && { 'at most': most }),
     },
   ]);
-  print(title, Object.fromEntries(table), ['bare page', 'game', 'at most']);
-  check(game, atMost);
+  printTable(title, Object.fromEntries(table), ['bare page', 'game', 'at most']);
+  checkLimits(game, limits);
 }

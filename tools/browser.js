@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
 
 /** Usual paths of Chrome and Chromium on systems other than Linux. The packaged browser runs only on Linux. */
-const INSTALLED = [
+const BROWSER_PATHS = [
   '/usr/bin/chromium',
   '/usr/bin/google-chrome',
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -15,36 +15,40 @@ const INSTALLED = [
  * The packaged browser is unpacked inside `node_modules`. `npm ci` deletes that folder, so a new version of the package
  * is unpacked again.
  */
-const PACKAGES = fileURLToPath(new URL('../node_modules', import.meta.url));
-const UNPACKED = `${PACKAGES}/.browser`;
+const NODE_MODULES = fileURLToPath(new URL('../node_modules', import.meta.url));
+const BROWSER_FOLDER = `${NODE_MODULES}/.browser`;
 
 /**
  * Runs in a child process with its own temporary folder, because the package unpacks the browser and its fonts there.
  */
-const UNPACK = `import('@sparticuz/chromium').then(({ default: packaged }) => packaged.executablePath())`;
-const FONTS =
+const UNPACK_SCRIPT = `import('@sparticuz/chromium').then(({ default: packaged }) => packaged.executablePath())`;
+const FONTS_CONFIG =
   '<fontconfig><dir prefix="relative">.</dir><cachedir prefix="xdg">fontconfig</cachedir></fontconfig>';
 
 /**
  * Unpacks the packaged browser if that has not been done yet. Several processes may do this at the same time, so each
  * unpacks into its own folder and renames it when it is complete.
  */
-async function unpack() {
-  if (existsSync(UNPACKED)) return;
-  const aside = mkdtempSync(`${UNPACKED}-`);
+async function unpackBrowser() {
+  if (existsSync(BROWSER_FOLDER)) return;
+  const temporaryFolder = mkdtempSync(`${BROWSER_FOLDER}-`);
   try {
     // `AWS_EXECUTION_ENV` makes the package also unpack system libraries, which minimal Linux systems lack.
-    const env = { ...process.env, AWS_EXECUTION_ENV: 'AWS_Lambda_nodejs20.x', TMPDIR: aside };
-    const child = spawn(process.execPath, ['-e', UNPACK], { cwd: PACKAGES, env, stdio: 'inherit' });
+    const env = { ...process.env, AWS_EXECUTION_ENV: 'AWS_Lambda_nodejs20.x', TMPDIR: temporaryFolder };
+    const child = spawn(process.execPath, ['-e', UNPACK_SCRIPT], {
+      cwd: NODE_MODULES,
+      env,
+      stdio: 'inherit',
+    });
     const code = await new Promise((done, fail) => child.on('error', fail).on('close', done));
     if (code !== 0) throw new Error('The packaged browser could not be unpacked: see above.');
-    writeFileSync(`${aside}/fonts/fonts.conf`, FONTS);
-    renameSync(aside, UNPACKED);
+    writeFileSync(`${temporaryFolder}/fonts/fonts.conf`, FONTS_CONFIG);
+    renameSync(temporaryFolder, BROWSER_FOLDER);
   } catch (error) {
     // The rename fails if another process was faster. That is not an error.
-    if (!existsSync(UNPACKED)) throw error;
+    if (!existsSync(BROWSER_FOLDER)) throw error;
   } finally {
-    rmSync(aside, { recursive: true, force: true });
+    rmSync(temporaryFolder, { recursive: true, force: true });
   }
 }
 
@@ -52,25 +56,25 @@ async function unpack() {
  * Returns launch options for a headless browser: the one named by the environment variable `CHROMIUM`, or else the
  * packaged browser on Linux and an installed one on other systems.
  */
-async function findBrowser() {
+async function getLaunchOptions() {
   if (process.env.CHROMIUM) return { executablePath: process.env.CHROMIUM };
   if (process.platform !== 'linux') {
-    const executablePath = INSTALLED.find((path) => existsSync(path));
+    const executablePath = BROWSER_PATHS.find((path) => existsSync(path));
     if (!executablePath) throw new Error('No Chrome or Chromium found: name one in the variable CHROMIUM.');
     return { executablePath };
   }
-  await unpack();
+  await unpackBrowser();
   const { default: packaged } = await import('@sparticuz/chromium');
-  const libraries = [`${UNPACKED}/al2023/lib`, process.env.LD_LIBRARY_PATH].filter(Boolean).join(':');
+  const libraries = [`${BROWSER_FOLDER}/al2023/lib`, process.env.LD_LIBRARY_PATH].filter(Boolean).join(':');
   return {
-    executablePath: `${UNPACKED}/chromium`,
+    executablePath: `${BROWSER_FOLDER}/chromium`,
     args: packaged.args.filter((option) => option !== '--single-process'),
-    env: { ...process.env, LD_LIBRARY_PATH: libraries, FONTCONFIG_PATH: `${UNPACKED}/fonts` },
+    env: { ...process.env, LD_LIBRARY_PATH: libraries, FONTCONFIG_PATH: `${BROWSER_FOLDER}/fonts` },
   };
 }
 
-export const launch = async () => chromium.launch(await findBrowser());
+export const launchBrowser = async () => chromium.launch(await getLaunchOptions());
 
 /** Starts a browser that other processes can connect to by its address. */
-export const launchShared = async () =>
-  chromium.launchServer({ ...(await findBrowser()), host: '127.0.0.1' });
+export const launchBrowserServer = async () =>
+  chromium.launchServer({ ...(await getLaunchOptions()), host: '127.0.0.1' });

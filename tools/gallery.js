@@ -1,5 +1,5 @@
 import { readArgs } from './args.js';
-import { install } from './install.js';
+import { installPackages } from './install.js';
 
 const USAGE = `
 Opens the gallery of all screens and pieces, or writes those whose names hold WORD to one picture:
@@ -9,9 +9,9 @@ const { values, positionals } = readArgs(USAGE, {
   sheet: { type: 'string' },
   size: { type: 'string', default: '1136x640' },
 });
-const AT_ONCE = 4;
+const PAGES_AT_ONCE = 4;
 
-install();
+installPackages();
 if (values.sheet) await writeSheet(values.sheet);
 else {
   const { createServer } = await import('vite');
@@ -21,17 +21,17 @@ else {
 }
 
 async function writeSheet(file) {
-  const { launch } = await import('./browser.js');
-  const { PATIENCE, problemsOf, serveSources } = await import('./page.js');
-  const [server, browser] = await Promise.all([serveSources(), launch()]);
+  const { launchBrowser } = await import('./browser.js');
+  const { LOADING_TIMEOUT, collectProblems, serveSources } = await import('./page.js');
+  const [server, browser] = await Promise.all([serveSources(), launchBrowser()]);
   try {
     const [width, height] = values.size.split('x').map(Number);
     // All pages share one browser context and its cache. Each page shows many entries, one after the other.
     const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: 0.5 });
     const openPage = async () => {
       const page = await context.newPage();
-      page.setDefaultTimeout(PATIENCE);
-      const problems = problemsOf(page);
+      page.setDefaultTimeout(LOADING_TIMEOUT);
+      const problems = collectProblems(page);
       await page.goto(`${server.address}gallery.html?sheet`);
       return { page, problems };
     };
@@ -40,12 +40,12 @@ async function writeSheet(file) {
     const word = (positionals[0] ?? '').toLowerCase();
     const entries = names.filter((name) => name.toLowerCase().includes(word)).map((name) => ({ name }));
 
-    const waiting = [...entries];
+    const entriesLeft = [...entries];
     const photograph = async ({ page, problems }) => {
-      for (let entry; (entry = waiting.shift());) {
+      for (let entry; (entry = entriesLeft.shift());) {
         entry.sent = await Promise.race([
           page.evaluate((name) => globalThis.sheet.show(name), entry.name),
-          page.waitForTimeout(PATIENCE).then(() => Promise.reject(new Error('It does not come.'))),
+          page.waitForTimeout(LOADING_TIMEOUT).then(() => Promise.reject(new Error('It does not come.'))),
         ]).catch((error) => void problems.push(error.message));
         const picture = await page.screenshot({ type: 'jpeg', quality: 90 });
         entry.picture = picture.toString('base64');
@@ -53,7 +53,7 @@ async function writeSheet(file) {
       }
       await page.close();
     };
-    const others = Array.from({ length: AT_ONCE - 1 }, () => openPage().then(photograph));
+    const others = Array.from({ length: PAGES_AT_ONCE - 1 }, () => openPage().then(photograph));
     await Promise.all([photograph(first), ...others]);
     for (const { name, problems, sent = [] } of entries) {
       const lines = [...sent.map((message) => `→ ${message}`), ...problems];

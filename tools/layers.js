@@ -39,21 +39,22 @@ const ENGINE_ONLY = /^(pixi\.js|howler)(\/|$)/;
 
 /** The game server and the message protocol may import only these files of the game. None of them draws anything. */
 const SHARED = /^(src\/(rules|data|network\/protocol)\/|art\/src\/[^/]+$)/;
-const GOES_BY_SHARED = /^(server|src\/network\/protocol)\//;
+const IMPORTS_ONLY_SHARED = /^(server|src\/network\/protocol)\//;
 
 /**
  * Code of popups that nothing opens today. Only the layouts of popups may import it. The gallery shows these popups.
  */
 const OLDER = /^(src|resources)\/older\//;
-const KNOWS_OLDER = /^(src\/older|resources\/(older|Prefabs))\//;
+const MAY_IMPORT_OLDER = /^(src\/older|resources\/(older|Prefabs))\//;
 
-const levelOf = (path) => LAYERS.findIndex((folder) => path === folder || path.startsWith(`${folder}/`));
+const getLayerIndex = (path) =>
+  LAYERS.findIndex((folder) => path === folder || path.startsWith(`${folder}/`));
 
 /**
  * Converts an import to a path from the project's root: `#` is an alias of the project, other paths are relative. Null
  * for packages.
  */
-function target(file, source) {
+function resolveImport(file, source) {
   const mapped = /^#(art|resources)\/(.*)/.exec(source);
   if (mapped) return mapped[1] === 'art' ? `art/src/${mapped[2]}.js` : `resources/${mapped[2]}`;
   if (source.startsWith('#')) return `src/${source.slice(1)}`;
@@ -62,13 +63,13 @@ function target(file, source) {
 }
 
 /** Matches imports that load code, including dynamic ones. Imports of types load nothing. */
-const LOADED = /(?:^(?:import|export)\s(?!type\s)(?:[^;'"]*\sfrom\s)?|\bimport\()['"]([^'"]+)['"]/gm;
+const LOADING_IMPORT = /(?:^(?:import|export)\s(?!type\s)(?:[^;'"]*\sfrom\s)?|\bimport\()['"]([^'"]+)['"]/gm;
 
-const fileAt = (cwd, path) =>
+const findFile = (cwd, path) =>
   [path, `${path}.ts`].find((name) => /\.[jt]s$/.test(name) && existsSync(join(cwd, name)));
 
-const loadedBy = (file, code) =>
-  [...code.matchAll(LOADED)].flatMap(([, source]) => target(file, source) ?? []);
+const getLoadedFiles = (file, code) =>
+  [...code.matchAll(LOADING_IMPORT)].flatMap(([, source]) => resolveImport(file, source) ?? []);
 
 /**
  * Finds files that import each other in a circle. Such a file may run before the file that it imports is ready. Returns
@@ -78,24 +79,24 @@ const loadedBy = (file, code) =>
  * @param {(file: string) => string} read
  * @returns {string[] | null}
  */
-export function findCircle(cwd, files, read) {
-  const way = [];
+export function findImportCycle(cwd, files, read) {
+  const currentPath = [];
   const seen = new Set();
-  function walk(file) {
-    if (way.includes(file)) return [...way.slice(way.indexOf(file)), file];
+  function visit(file) {
+    if (currentPath.includes(file)) return [...currentPath.slice(currentPath.indexOf(file)), file];
     if (seen.has(file)) return null;
     seen.add(file);
-    way.push(file);
-    for (const path of loadedBy(file, read(file))) {
-      const next = fileAt(cwd, path);
-      const circle = next && walk(next);
+    currentPath.push(file);
+    for (const path of getLoadedFiles(file, read(file))) {
+      const next = findFile(cwd, path);
+      const circle = next && visit(next);
       if (circle) return circle;
     }
-    way.pop();
+    currentPath.pop();
     return null;
   }
   for (const file of files) {
-    const circle = walk(file);
+    const circle = visit(file);
     if (circle) return circle;
   }
   return null;
@@ -115,17 +116,17 @@ export const layers = {
   },
   create(context) {
     const file = relative(context.cwd, context.filename).split(sep).join('/');
-    const level = levelOf(file);
+    const level = getLayerIndex(file);
     const isServer = file.startsWith('server/');
     const isGame = /^(src|resources|art)\//.test(file);
     const check = (node) => {
       const source = node.source?.value;
       if (typeof source !== 'string' || !(isServer || isGame)) return;
       const report = (messageId, data) => context.report({ node, messageId, data });
-      const to = target(file, source);
-      if (OLDER.test(to ?? '') && !KNOWS_OLDER.test(file)) return report('older', { to });
+      const to = resolveImport(file, source);
+      if (OLDER.test(to ?? '') && !MAY_IMPORT_OLDER.test(file)) return report('older', { to });
       if (isGame && /^server(\/|$)/.test(to ?? '')) return report('server', { to });
-      if (to !== null && GOES_BY_SHARED.test(file) && !SHARED.test(to) && !to.startsWith('server/'))
+      if (to !== null && IMPORTS_ONLY_SHARED.test(file) && !SHARED.test(to) && !to.startsWith('server/'))
         return report('shared', { from: file, to });
       if (node.importKind === 'type' || node.exportKind === 'type') return;
       if (ENGINE_ONLY.test(source)) {
@@ -133,8 +134,8 @@ export const layers = {
         return;
       }
       if (to === null || isServer) return;
-      const aim = levelOf(to) >= 0 ? levelOf(to) : levelOf(`${to}.ts`);
-      if (aim >= 0 && aim < level) report('up', { from: file, to });
+      const targetLevel = getLayerIndex(to) >= 0 ? getLayerIndex(to) : getLayerIndex(`${to}.ts`);
+      if (targetLevel >= 0 && targetLevel < level) report('up', { from: file, to });
     };
     return {
       Program(node) {

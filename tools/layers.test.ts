@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { RuleTester } from 'eslint';
 import typescript from 'typescript-eslint';
 import { describe, expect, it } from 'vitest';
-import { findCircle, layers } from './layers.js';
+import { findImportCycle, layers } from './layers.js';
 
 RuleTester.describe = describe;
 RuleTester.it = it;
@@ -58,12 +58,12 @@ it('detects circular imports, and finds none in the project', () => {
       .map((name) => `${folder}/${name.replaceAll('\\', '/')}`),
   );
   /** Searches for circular imports as if this line were part of a file that `node.ts` imports. */
-  const findWith = (line: string) =>
-    findCircle('.', files, (file) => {
+  const findCycleWith = (line: string) =>
+    findImportCycle('.', files, (file) => {
       const code = readFileSync(file, 'utf8');
       return file === 'src/engine/component.ts' ? `${line}\n${code}` : code;
     });
-  expect(findWith("import type { Node } from './node';")).toBeNull();
-  expect(findWith("import { Node } from './node';")).toContain('src/engine/node.ts');
-  expect(findWith("const load = () => import('./node');")).toContain('src/engine/node.ts');
+  expect(findCycleWith("import type { Node } from './node';")).toBeNull();
+  expect(findCycleWith("import { Node } from './node';")).toContain('src/engine/node.ts');
+  expect(findCycleWith("const load = () => import('./node');")).toContain('src/engine/node.ts');
 });

@@ -2,7 +2,7 @@
  * Runs in the page before its own scripts. Measures the script time of each frame, counts draw calls and tracks the
  * size of decoded pictures.
  */
-function probe() {
+function installProbe() {
   const seen = {
     firstFrame: 0,
     ready: 0,
@@ -86,7 +86,7 @@ function probe() {
 }
 
 /** Runs in the page. Whether the browser draws with a graphics card instead of the processor. */
-export function hasCard() {
+export function hasGraphicsCard() {
   const gl = document.createElement('canvas').getContext('webgl2');
   const { UNMASKED_RENDERER_WEBGL: renderer } = gl.getExtension('WEBGL_debug_renderer_info');
   return !/swiftshader|llvmpipe/i.test(gl.getParameter(renderer));
@@ -109,7 +109,7 @@ export const median = (list) => list.sort((a, b) => a - b)[list.length >> 1];
  * Returns the longest script time within one task of a thread, in milliseconds. Calls inside another call are part of
  * that call, so only the outer ones are added up.
  */
-function longestScript(events) {
+function findLongestScript(events) {
   const isTask = ({ name }) => name.endsWith('RunTask');
   let longest = 0;
   let script = 0;
@@ -148,21 +148,21 @@ export async function openMeasuredPage(browser, address, slow, stored = {}) {
     }),
   });
   const page = await context.newPage();
-  const protocol = await context.newCDPSession(page);
+  const debugSession = await context.newCDPSession(page);
   let bytes = 0;
   let music = 0;
-  const songs = new Set();
-  protocol.on('Network.requestWillBeSent', ({ requestId, request }) => {
-    if (request.url.includes('/music-')) songs.add(requestId);
+  const musicRequests = new Set();
+  debugSession.on('Network.requestWillBeSent', ({ requestId, request }) => {
+    if (request.url.includes('/music-')) musicRequests.add(requestId);
   });
-  protocol.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+  debugSession.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     bytes += encodedDataLength;
-    if (songs.has(requestId)) music += encodedDataLength;
+    if (musicRequests.has(requestId)) music += encodedDataLength;
   });
-  await protocol.send('Network.enable');
-  await protocol.send('Performance.enable');
-  await protocol.send('Emulation.setCPUThrottlingRate', { rate: slow });
-  await page.addInitScript(probe);
+  await debugSession.send('Network.enable');
+  await debugSession.send('Performance.enable');
+  await debugSession.send('Emulation.setCPUThrottlingRate', { rate: slow });
+  await page.addInitScript(installProbe);
   await page.goto(address);
   await page.waitForFunction(() => globalThis.seen.ready, null, { timeout: 60_000 });
 
@@ -223,19 +223,19 @@ export async function openMeasuredPage(browser, address, slow, stored = {}) {
     async watchScript() {
       const events = [];
       const collect = ({ value }) => events.push(...value);
-      protocol.on('Tracing.dataCollected', collect);
+      debugSession.on('Tracing.dataCollected', collect);
       const traceConfig = { includedCategories: ['toplevel', 'v8'], excludedCategories: ['*'] };
-      await protocol.send('Tracing.start', { transferMode: 'ReportEvents', traceConfig });
+      await debugSession.send('Tracing.start', { transferMode: 'ReportEvents', traceConfig });
       return async () => {
-        const complete = new Promise((done) => protocol.once('Tracing.tracingComplete', done));
-        await protocol.send('Tracing.end');
+        const complete = new Promise((done) => debugSession.once('Tracing.tracingComplete', done));
+        await debugSession.send('Tracing.end');
         await complete;
-        protocol.off('Tracing.dataCollected', collect);
+        debugSession.off('Tracing.dataCollected', collect);
         const pages = events.filter(
           ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
         );
         const isPage = ({ pid, tid }) => pages.some((page) => page.pid === pid && page.tid === tid);
-        return longestScript(events.filter((event) => event.tdur && isPage(event)));
+        return findLongestScript(events.filter((event) => event.tdur && isPage(event)));
       };
     },
 
@@ -250,9 +250,9 @@ export async function openMeasuredPage(browser, address, slow, stored = {}) {
 
     async heap() {
       // The console keeps everything that was logged in memory.
-      await protocol.send('Runtime.discardConsoleEntries');
-      await protocol.send('HeapProfiler.collectGarbage');
-      const { metrics } = await protocol.send('Performance.getMetrics');
+      await debugSession.send('Runtime.discardConsoleEntries');
+      await debugSession.send('HeapProfiler.collectGarbage');
+      const { metrics } = await debugSession.send('Performance.getMetrics');
       return metrics.find(({ name }) => name === 'JSHeapUsedSize').value / 1e6;
     },
   };

@@ -1,5 +1,5 @@
 import { readArgs } from './args.js';
-import { install } from './install.js';
+import { installPackages } from './install.js';
 
 const USAGE = `
 Takes a picture of a page, to see what a change does:
@@ -12,16 +12,16 @@ const { values, positionals } = readArgs(USAGE, {
   click: { type: 'string', multiple: true, default: [] },
   out: { type: 'string', default: 'shot.png' },
 });
-install();
-const { launch } = await import('./browser.js');
-const { PATIENCE, problemsOf, serveSources, waitUntilReady } = await import('./page.js');
+installPackages();
+const { launchBrowser } = await import('./browser.js');
+const { LOADING_TIMEOUT, collectProblems, serveSources, waitUntilReady } = await import('./page.js');
 
 const [width, height] = values.size.split('x').map(Number);
-const [server, browser] = await Promise.all([serveSources(), launch()]);
+const [server, browser] = await Promise.all([serveSources(), launchBrowser()]);
 try {
   const page = await browser.newPage({ viewport: { width, height } });
-  page.setDefaultTimeout(PATIENCE);
-  const problems = problemsOf(page);
+  page.setDefaultTimeout(LOADING_TIMEOUT);
+  const problems = collectProblems(page);
   await page.goto(server.address + (positionals[0] ?? '').replace(/^\//, ''));
   await waitUntilReady(page, values.wait).catch((error) => problems.push(error.message));
   for (const place of values.click) {

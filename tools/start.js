@@ -1,6 +1,6 @@
-import { install } from './install.js';
+import { installPackages } from './install.js';
 
-install();
+installPackages();
 const { createServer, runnerImport } = await import('vite');
 const { module: game } = await runnerImport('./server/start.ts');
 const args = process.argv.slice(2);
@@ -10,9 +10,9 @@ if (args.includes('--help')) {
   process.exit();
 }
 
-const start = async () =>
+const startGameServer = async () =>
   game.startServer({ file: '.players/players.db', settings: { ...settings, ...game.readSettings(args) } });
-const { port } = await start().catch((error) => {
+const { port } = await startGameServer().catch((error) => {
   if (![game.UnusableSetting, game.UnusableFile].some((kind) => error instanceof kind)) throw error;
   console.error(`\n  ${error.message}\n`);
   process.exit(1);

@@ -4,4 +4,4 @@ export const times = (count, make) => Array.from({ length: count }, (_, index) =
 export const range = (count) => times(count, (index) => index);
 
 /** Returns a pair unchanged, and a single value twice. */
-export const pair = (value) => (Array.isArray(value) ? value : [value, value]);
+export const toPair = (value) => (Array.isArray(value) ? value : [value, value]);

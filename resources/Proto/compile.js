@@ -11,7 +11,7 @@ import protobuf from 'protobufjs';
  */
 const SCHEMAS = ['commonproto', 'roomproto', 'zoneproto', 'activity'];
 const PACKAGE = '.proto.';
-const HEAD = '// Made from resources/Proto by its compile.js: change the schemas and run it again.\n';
+const FILE_HEADER = '// Made from resources/Proto by its compile.js: change the schemas and run it again.\n';
 
 const path = (file) => fileURLToPath(new URL(file, import.meta.url));
 
@@ -19,13 +19,14 @@ const path = (file) => fileURLToPath(new URL(file, import.meta.url));
  * Messages that the client sends. Their prefix usually says so: C2S means from client to server. The client also sends
  * two of the S2C messages.
  */
-const SENT = /^(C2S_|Common_|S2C_(Dotask|ClaimTaskgroup)$)/;
-const RECEIVED = /^(?!C2S_)/;
+const SENT_MESSAGES = /^(C2S_|Common_|S2C_(Dotask|ClaimTaskgroup)$)/;
+const RECEIVED_MESSAGES = /^(?!C2S_)/;
 
 /**
  * Fields that contain the server's card ids. They get a separate type, because the client uses different ids for cards.
  */
-const CARDS = /^([CS]2[CS]_Rummy_\w+|Group)(\.\w+)?\.(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
+const CARD_FIELDS =
+  /^([CS]2[CS]_Rummy_\w+|Group)(\.\w+)?\.(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
 
 export function readSchemas() {
   const root = new protobuf.Root();
@@ -42,7 +43,7 @@ export function readSchemas() {
 const nameOf = (type) => type.fullName.slice(PACKAGE.length);
 
 /** Returns the messages whose names match `test`, and all types that they contain. */
-function reachable(messages, test) {
+function findReachableTypes(messages, test) {
   const found = new Set();
   const add = (type) => {
     if (found.has(type)) return;
@@ -54,38 +55,38 @@ function reachable(messages, test) {
   return found;
 }
 
-const doc = ({ comment }) => (comment ? `/** ${comment.replace(/\s+/g, ' ')} */\n` : '');
+const formatComment = ({ comment }) => (comment ? `/** ${comment.replace(/\s+/g, ' ')} */\n` : '');
 
 const SCALARS = { string: 'string', bool: 'boolean' };
 
 function valueType(field, long) {
   if (field.resolvedType) return nameOf(field.resolvedType);
   if (field.type === 'int64') return long;
-  if (CARDS.test(nameOf(field))) return 'WireCardId';
+  if (CARD_FIELDS.test(nameOf(field))) return 'WireCardId';
   return SCALARS[field.type] ?? 'number';
 }
 
-function received(field) {
+function formatReceivedField(field) {
   const type = valueType(field, 'number');
   if (field.repeated) return `${field.name}: KeyedList<${type}>;`;
   return `${field.name}: ${type}${field.required ? '' : ' | null'};`;
 }
 
-function sent(field) {
+function formatSentField(field) {
   const type = valueType(field, 'Long');
   if (field.repeated) return `${field.name}?: readonly ${type}[];`;
   return field.required ? `${field.name}: ${type};` : `${field.name}?: ${type} | null;`;
 }
 
-function declare(type, only, line) {
-  const fields = type.fieldsArray.map((field) => doc(field) + line(field));
-  const nested = type.nestedArray.filter((inner) => only.has(inner));
+function formatInterface(type, includedTypes, formatField) {
+  const fields = type.fieldsArray.map((field) => formatComment(field) + formatField(field));
+  const nested = type.nestedArray.filter((inner) => includedTypes.has(inner));
   return [
-    `${doc(type)}export interface ${type.name} {`,
+    `${formatComment(type)}export interface ${type.name} {`,
     ...fields,
     '}',
     ...(nested.length ? [`export namespace ${type.name} {`] : []),
-    ...nested.map((inner) => declare(inner, only, line)),
+    ...nested.map((inner) => formatInterface(inner, includedTypes, formatField)),
     ...(nested.length ? ['}'] : []),
   ].join('\n');
 }
@@ -94,19 +95,19 @@ function declare(type, only, line) {
  * Describes the fields of a message in one text: name, label, type and number of each. The labels are `*` repeated, `!`
  * required and `?` optional. The codec parses this text when it first uses the message.
  */
-function fieldsOf(type) {
+function formatSchema(type) {
   const fields = type.fieldsArray.map((field) => {
     const label = field.repeated ? '*' : field.required ? '!' : '?';
     return `${field.name}${label}${field.resolvedType ? nameOf(field.resolvedType) : field.type}=${field.id}`;
   });
-  return [`'${nameOf(type)}': '${fields.join(' ')}',`, ...type.nestedArray.flatMap(fieldsOf)];
+  return [`'${nameOf(type)}': '${fields.join(' ')}',`, ...type.nestedArray.flatMap(formatSchema)];
 }
 
-function types(title, messages, test, line) {
-  const only = reachable(messages, test);
-  const shown = messages.filter((type) => only.has(type));
+function formatTypes(title, messages, test, formatField) {
+  const includedTypes = findReachableTypes(messages, test);
+  const shown = messages.filter((type) => includedTypes.has(type));
   return [
-    ...shown.flatMap((type) => [declare(type, only, line), '']),
+    ...shown.flatMap((type) => [formatInterface(type, includedTypes, formatField), '']),
     `/** Every message by its name. */\nexport interface ${title} {`,
     ...shown.map(({ name }) => `${name}: ${name};`),
     '}',
@@ -114,30 +115,30 @@ function types(title, messages, test, line) {
 }
 
 /** Returns the path and the content of each generated file. */
-export async function compile() {
+export async function generateFiles() {
   const messages = readSchemas().lookup(PACKAGE.slice(1, -1)).nestedArray;
   const files = {
     messages: [
       "import type { WireCardId } from '#data/cards';",
       "import type { KeyedList } from '#data/TableUtil';",
-      ...types('Messages', messages, RECEIVED, received),
+      ...formatTypes('Messages', messages, RECEIVED_MESSAGES, formatReceivedField),
     ],
     requests: [
       "import type { WireCardId } from '#data/cards';",
       '/** 64-bit numbers, such as user ids, may also be given as decimal text. */',
       'export type Long = number | string;',
-      ...types('Requests', messages, SENT, sent),
+      ...formatTypes('Requests', messages, SENT_MESSAGES, formatSentField),
     ],
-    schema: ['export const schema = {', ...messages.flatMap(fieldsOf), '};'],
+    schema: ['export const schema = {', ...messages.flatMap(formatSchema), '};'],
   };
   const options = { ...(await resolveConfig(path('compile.js'))), parser: 'typescript' };
   return Promise.all(
     Object.entries(files).map(async ([name, parts]) => ({
       file: path(`../../src/network/protocol/generated/${name}.ts`),
-      text: await format([HEAD, ...parts].join('\n'), options),
+      text: await format([FILE_HEADER, ...parts].join('\n'), options),
     })),
   );
 }
 
 if (process.argv[1] === path('compile.js'))
-  for (const { file, text } of await compile()) writeFileSync(file, text);
+  for (const { file, text } of await generateFiles()) writeFileSync(file, text);

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
-import { compile } from './compile.js';
+import { generateFiles } from './compile.js';
 
 it('the generated protocol code is up to date with the .proto files', async () => {
-  for (const { file, text } of await compile()) expect(readFileSync(file, 'utf8')).toBe(text);
+  for (const { file, text } of await generateFiles()) expect(readFileSync(file, 'utf8')).toBe(text);
 });

@@ -41,7 +41,7 @@ export const vipPager = prefab(RezUrideVIPView, (view) => {
 });
 
 /** Position of the first item in a row, and the distance between items. */
-const FIRST = -302;
+const FIRST_X = -302;
 const STEP = 164;
 
 function innerItem(typeId: number): RezUrideCustomizeSuitInnerItem {
@@ -50,7 +50,7 @@ function innerItem(typeId: number): RezUrideCustomizeSuitInnerItem {
   const item = node.addComponent(RezUrideCustomizeSuitInnerItem);
   const price = text('', 'label', { ink: 'plain' });
   const ownedNode = tag('green', 'Owned', { x: -24, y: 50 }).node;
-  node.x = FIRST + typeId * STEP;
+  node.x = FIRST_X + typeId * STEP;
   newNode.active = false;
   node.add(ownedNode, picture('kit/counter', { x: -22, y: 50, width: 62, height: 24 }, price));
   return Object.assign(item, { bg, usedNode, newNode, lock, typeId, ownedNode, diamongLabel: price });
@@ -66,7 +66,7 @@ export function suitRow(suitId: number, y: number): Node {
   view.offer.node.x = 250;
   view.jumpBtn = button('gold', 'QUESTS', { x: 250, y: -30, width: 206 }, () => view.onJumpBtnClk()).node;
   const signs = ['+', '+', '='].map((sign, index) =>
-    text(sign, 'title', { x: FIRST + STEP * (index + 0.5) }),
+    text(sign, 'title', { x: FIRST_X + STEP * (index + 0.5) }),
   );
   row.add(...view.items, ...signs, view.offer, view.jumpBtn);
   return row;

@@ -1,29 +1,29 @@
 import { en } from '#data/en';
 import { EmojiCode } from '#data/EmojiCode';
-import { cleanLine } from '#rules/words/cleanText';
+import { cleanChatMessage } from '#rules/words/cleanText';
 import { BlockingTextManager } from '#rules/words/BlockingTextManager';
 import { BlockingWords } from '#rules/words/BlockingWords';
 import { decodeText } from '#network/protocol/decodeText';
 import type { User } from '../network/types';
-import { pace } from './pace';
+import { createRateLimit } from './pace';
 
 const phrases = Object.entries(en.label_text).filter(([key]) => key.startsWith('quick_msg'));
 const KNOWN = new Set([...EmojiCode, ...phrases.map(([, phrase]) => phrase)]);
 
 const filter = new BlockingTextManager(BlockingWords);
-const mayTalk = pace(3, 2);
+const checkChatLimit = createRateLimit(3, 2);
 
 /** Cleans a chat message and masks blocked words. The text is decoded first, so encoding cannot hide a word. */
-const judge = (text: string) =>
-  encodeURIComponent(filter.replaceSensitiveWord(cleanLine(decodeText(text)).trim()));
+const cleanChatText = (text: string) =>
+  encodeURIComponent(filter.replaceSensitiveWord(cleanChatMessage(decodeText(text)).trim()));
 
 /**
  * Sends a chat message to everyone in the player's room. Free text is only allowed at private tables, elsewhere only
  * quick phrases and emojis. Messages that come too fast are dropped.
  */
-export function say(user: User, text: string) {
+export function sendChatMessage(user: User, text: string) {
   const { room } = user;
-  if (!room || user.seat <= 0 || !mayTalk(user)) return;
-  const said = KNOWN.has(text) ? text : room.isPrivate && judge(text);
+  if (!room || user.seat <= 0 || !checkChatLimit(user)) return;
+  const said = KNOWN.has(text) ? text : room.isPrivate && cleanChatText(text);
   if (said) room.sendChat(user, said);
 }

@@ -2,42 +2,42 @@ import { randomUUID } from 'node:crypto';
 import { books } from '#art/books';
 import { MailType } from '#data/mail';
 import { dayOf } from '#data/time';
-import { NEXT_BOOK_SHARE, SPARE_CARD } from '#rules/house/album';
+import { NEXT_BOOK_SHARE, SPARE_CARD_COINS } from '#rules/house/album';
 import { sendMessage, type MessageData } from '../messages';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { findConnectedUser } from '../users';
 import { defineHandlers, type ServerFeature, type RequestContext, type ServerContext } from './ServerFeature';
 import {
-  canOpen,
+  canUnlockBook,
   cards,
   getCardsOfBook,
-  count,
-  countOf,
-  drawCard,
-  isOpen,
-  paymentOf,
-  sparesOf,
+  changeCardCounts,
+  countCardsInBook,
+  drawCardForGame,
+  isBookOpen,
+  getBookReward,
+  countSpareCopies,
 } from './books';
 import { saveGoods } from './saveGoods';
-import { addDays } from './days';
-import { describeFriend } from './friends';
+import { extendByDays } from './days';
+import { toFriendMessage } from './friends';
 import { CARD_CHANCES } from './levels';
-import { announceLetter, LETTERS_LAST } from './letters';
-import { levelOf } from './match';
-import { tellSuits } from './suits';
+import { sendLetterList, LETTER_LIFETIME } from './letters';
+import { getRoomLevel } from './match';
+import { sendSuitLists } from './suits';
 
 function listBooks({ player }: RequestContext): MessageData<'collectiongrouplist'> {
   return {
     unlockrate: NEXT_BOOK_SHARE,
     groups: books.map(({ id, name }) => {
-      const { coins, diamonds, scene = 0, cardBack = 0, days = 0 } = paymentOf(id);
+      const { coins, diamonds, scene = 0, cardBack = 0, days = 0 } = getBookReward(id);
       return {
         id,
         name,
         needs: getCardsOfBook(id).length,
         collected: player.fullBooks.includes(id),
-        locked: !isOpen(player, id),
+        locked: !isBookOpen(player, id),
         rewardchip: coins,
         rewarddiamand: diamonds,
         rewardscenes: scene,
@@ -49,13 +49,13 @@ function listBooks({ player }: RequestContext): MessageData<'collectiongrouplist
   };
 }
 
-function needBook(id: number | null) {
+function requireBook(id: number | null) {
   const book = books.find((book) => book.id === id);
   if (!book) throw new Refusal(null, 'There is no such book.');
   return book;
 }
 
-function needCard(id: number | null | undefined) {
+function requireCard(id: number | null | undefined) {
   const card = cards.find((card) => card.id === id);
   if (!card) throw new Refusal(null, 'There is no such card.');
   return card;
@@ -76,23 +76,24 @@ const listCards = ({ cards: own }: Player, bookId: number): MessageData<'collect
 function pay(context: RequestContext, bookId: number): MessageData<'collectall'> {
   const { players, player, user } = context;
   const { userId, fullBooks, openBooks } = player;
-  const { coins, diamonds, scene, cardBack, days } = paymentOf(bookId);
+  const { coins, diamonds, scene, cardBack, days } = getBookReward(bookId);
   const next = books.find(({ id }) => id === bookId + 1);
-  const isFull = isOpen(player, bookId) && countOf(player, bookId) === getCardsOfBook(bookId).length;
+  const isFull =
+    isBookOpen(player, bookId) && countCardsInBook(player, bookId) === getCardsOfBook(bookId).length;
   if (!isFull && !fullBooks.includes(bookId)) throw new Refusal(null, 'This book is not full yet.');
   const traits = {
     fullBooks: [...fullBooks, bookId],
     ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
     ...(days && {
-      autoSortEnd: addDays(player, player.autoSortEnd, days),
-      privateEnd: addDays(player, player.privateEnd, days),
+      autoSortEnd: extendByDays(player, player.autoSortEnd, days),
+      privateEnd: extendByDays(player, player.privateEnd, days),
     }),
   };
   const isNew = saveGoods(context, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
   const after = players.get(userId);
   // Completing the book unlocks this suit (a table design) without an entry in `player.suits`, so `saveGoods` does not
   // notify the client of it.
-  if (isNew && scene) tellSuits(user, after);
+  if (isNew && scene) sendSuitLists(user, after);
   return {
     colls: listCards(after, bookId),
     ...(days && { autosorttime: after.autoSortEnd, privatetime: after.privateEnd }),
@@ -105,33 +106,33 @@ function pay(context: RequestContext, bookId: number): MessageData<'collectall'>
  * Gives the winner of a game the album card that the game was played for. Returns the card's id and the number of
  * copies that the player now has.
  */
-export function winCard({ players }: ServerContext, { userId, cards: own, cardOnOffer: collid }: Player) {
+export function giveWonCard({ players }: ServerContext, { userId, cards: own, cardOnOffer: collid }: Player) {
   if (!collid) return {};
-  const after = count(own, [collid], 1);
-  players.change(userId, { cards: after });
+  const after = changeCardCounts(own, [collid], 1);
+  players.changeTraits(userId, { cards: after });
   return { collid, collnum: after[collid]! };
 }
 
 const needFriend = ({ players, player }: RequestContext, friendId: number) => {
-  if (!players.friends.has(player.userId, friendId))
+  if (!players.friends.areFriends(player.userId, friendId))
     throw new Refusal(null, 'Only friends exchange their cards.');
 };
 
 /** Moves a spare card from the player's album to a friend's mailbox, in one transaction. */
-export function passCardOn(
+export function sendCardToFriend(
   context: RequestContext,
   cardId: number,
   toId: number,
   cause: string,
-  also = () => {},
+  saveMore = () => {},
 ) {
   const { players, player, clock } = context;
   const { userId } = player;
-  const card = needCard(cardId);
-  if (!sparesOf(player, card)) throw new Refusal(null, "You don't have enough to send");
-  const expires = clock.now() + LETTERS_LAST;
+  const card = requireCard(cardId);
+  if (!countSpareCopies(player, card)) throw new Refusal(null, "You don't have enough to send");
+  const expires = clock.now() + LETTER_LIFETIME;
   players.ledger.saveTransaction(cause, [], () => {
-    players.change(userId, { cards: count(player.cards, [cardId], -1) });
+    players.changeTraits(userId, { cards: changeCardCounts(player.cards, [cardId], -1) });
     players.letters.send({
       userId: toId,
       type: MailType.FRIEND_CARD,
@@ -139,13 +140,15 @@ export function passCardOn(
       senderId: userId,
       expires,
     });
-    also();
+    saveMore();
   });
-  announceLetter(context, toId);
+  sendLetterList(context, toId);
 }
 
-const grant = ({ user }: RequestContext, stage: 'sellcollection' | 'sendcollection' | 'requirecollection') =>
-  sendMessage(user, 'success', { stage, mess: '' });
+const sendSuccess = (
+  { user }: RequestContext,
+  stage: 'sellcollection' | 'sendcollection' | 'requirecollection',
+) => sendMessage(user, 'success', { stage, mess: '' });
 
 /** The card album: players win cards in games, exchange them with friends, and get a reward for each completed book. */
 export const collections: ServerFeature = {
@@ -155,65 +158,66 @@ export const collections: ServerFeature = {
     for (const userId of userIds) {
       const player = players.get(userId);
       const room = findConnectedUser(network, userId)?.room;
-      const chances = CARD_CHANCES[(room ? levelOf(room) : 1) - 1] ?? CARD_CHANCES[0]!;
-      players.change(userId, { cardOnOffer: drawCard(calendar, player, chances) });
+      const chances = CARD_CHANCES[(room ? getRoomLevel(room) : 1) - 1] ?? CARD_CHANCES[0]!;
+      players.changeTraits(userId, { cardOnOffer: drawCardForGame(calendar, player, chances) });
     }
   },
   onDeal: ({ players }, userId) => ({ collid: players.get(userId).cardOnOffer }),
-  getGains: (context, player, isWinner) => (isWinner ? winCard(context, player) : {}),
+  getGains: (context, player, isWinner) => (isWinner ? giveWonCard(context, player) : {}),
 
   handlers: defineHandlers({
     collectiongrouplist: listBooks,
-    collectionlist: ({ player }, { i }) => listCards(player, needBook(i).id),
-    collectall: (context, { i }) => pay(context, needBook(i).id),
+    collectionlist: ({ player }, { i }) => listCards(player, requireBook(i).id),
+    collectall: (context, { i }) => pay(context, requireBook(i).id),
     unlockcollgroup(context, { i }) {
       const { players, player } = context;
-      const { id } = needBook(i);
-      if (isOpen(player, id)) return;
-      if (!canOpen(context, id)) throw new Refusal(null, 'This book cannot be opened yet.');
-      players.change(player.userId, { openBooks: [...player.openBooks, id] });
+      const { id } = requireBook(i);
+      if (isBookOpen(player, id)) return;
+      if (!canUnlockBook(context, id)) throw new Refusal(null, 'This book cannot be opened yet.');
+      players.changeTraits(player.userId, { openBooks: [...player.openBooks, id] });
     },
 
     sellcollection(context, { is }) {
       const { player } = context;
-      const card = needCard(is[1]);
+      const card = requireCard(is[1]);
       const copies = is[2] ?? 0;
-      if (copies < 1 || copies > sparesOf(player, card))
+      if (copies < 1 || copies > countSpareCopies(player, card))
         throw new Refusal(null, "You don't have so many spare copies.");
-      const traits = { cards: count(player.cards, [card.id], -copies) };
-      saveGoods(context, `sale ${randomUUID()}`, { coins: SPARE_CARD * copies, traits });
-      grant(context, 'sellcollection');
+      const traits = { cards: changeCardCounts(player.cards, [card.id], -copies) };
+      saveGoods(context, `sale ${randomUUID()}`, { coins: SPARE_CARD_COINS * copies, traits });
+      sendSuccess(context, 'sellcollection');
     },
     collexchange(context, { i }) {
       const { player } = context;
-      const { id, bookId, price } = needCard(i);
-      if (price === null || !isOpen(player, bookId)) throw new Refusal(null, 'This card is not for sale.');
+      const { id, bookId, price } = requireCard(i);
+      if (price === null || !isBookOpen(player, bookId))
+        throw new Refusal(null, 'This card is not for sale.');
       if (player.cards[id]) throw new Refusal(null, 'You have this card already.');
-      const traits = { cards: count(player.cards, [id], 1) };
+      const traits = { cards: changeCardCounts(player.cards, [id], 1) };
       saveGoods(context, `card ${randomUUID()}`, { diamonds: -price, traits });
       return { is: [id, 1] };
     },
 
     friendlistwithcoll(context, { i }) {
       const { players, player } = context;
-      const card = needCard(i);
+      const card = requireCard(i);
       const friends = players.friends
         .getFriends(player.userId)
-        .filter(({ userId }) => sparesOf(players.get(userId), card) > 0);
-      return { friends: friends.map((friend) => describeFriend(context, player.userId, friend)) };
+        .filter(({ userId }) => countSpareCopies(players.get(userId), card) > 0);
+      return { friends: friends.map((friend) => toFriendMessage(context, player.userId, friend)) };
     },
     sendcollection(context, { id, userId: friendId }) {
       needFriend(context, friendId);
-      passCardOn(context, id, friendId, `card ${randomUUID()}`);
-      grant(context, 'sendcollection');
+      sendCardToFriend(context, id, friendId, `card ${randomUUID()}`);
+      sendSuccess(context, 'sendcollection');
     },
     requirecollection(context, { id, userId: friendId }) {
       const { players, player, clock } = context;
       const { userId } = player;
-      needCard(id);
+      requireCard(id);
       needFriend(context, friendId);
       const day = dayOf(clock.now());
-      const expires = clock.now() + LETTERS_LAST;
+      const expires = clock.now() + LETTER_LIFETIME;
       // A player can ask each friend for the same card only once a day.
       const isNew = players.ledger.saveTransaction(
         `card ${id} asked by ${userId} of ${friendId} on day ${day}`,
@@ -227,8 +231,8 @@ export const collections: ServerFeature = {
             expires,
           }),
       );
-      if (isNew) announceLetter(context, friendId);
-      grant(context, 'requirecollection');
+      if (isNew) sendLetterList(context, friendId);
+      sendSuccess(context, 'requirecollection');
     },
   }),
 };

@@ -10,11 +10,11 @@ type Handler = (context: RequestContext, request: unknown) => MessageData<Reques
  * Creates the function that passes each request to its handler and sends the answer. Commands without a handler get no
  * answer. If the client's protocol contains such a command, it is logged once.
  */
-export function createRequestHandler(areas: readonly ServerFeature[]) {
-  const lists = Object.assign({}, ...areas.map((feature) => feature.lists)) as NonNullable<
+export function createRequestHandler(features: readonly ServerFeature[]) {
+  const lists = Object.assign({}, ...features.map((feature) => feature.lists)) as NonNullable<
     ServerFeature['lists']
   >;
-  const table = Object.assign(
+  const handlers = Object.assign(
     {
       getZoneMessage: (context, { is: names }) =>
         Object.fromEntries(
@@ -24,22 +24,24 @@ export function createRequestHandler(areas: readonly ServerFeature[]) {
             .map((name) => [name, lists[name as keyof typeof lists]!(context)]),
         ),
     } satisfies RequestHandlers,
-    ...areas.map((feature) => feature.handlers),
+    ...features.map((feature) => feature.handlers),
   ) as RequestHandlers;
 
-  const missing = new Set(Object.keys(routes).filter((command) => !Object.hasOwn(table, command)));
+  const unhandledCommands = new Set(
+    Object.keys(routes).filter((command) => !Object.hasOwn(handlers, command)),
+  );
 
   return (context: RequestContext, command: string, message: Uint8Array | null) => {
     // An unknown command is not an error, because clients can send anything. It is only logged if the protocol contains
     // it.
-    if (missing.delete(command))
+    if (unhandledCommands.delete(command))
       console.info(`Nobody answers "${command}": no area in server/features/features.ts has it`);
-    if (!Object.hasOwn(table, command)) return;
+    if (!Object.hasOwn(handlers, command)) return;
     const asked = command as RequestCommand;
     try {
-      const answer = (table[asked] as Handler)(context, decodeRequest(asked, message));
+      const answer = (handlers[asked] as Handler)(context, decodeRequest(asked, message));
       if (answer) context.user.send(asked, encodeMessage(asked, answer));
-      if (asked === 'getZoneMessage') areas.forEach((feature) => feature.onLobbyEnter?.(context));
+      if (asked === 'getZoneMessage') features.forEach((feature) => feature.onLobbyEnter?.(context));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       sendMessage(context.user, 'error', { stage: command, mess: error.message, errorcode: error.code });

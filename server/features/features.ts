@@ -20,10 +20,10 @@ import { freeCoins } from './freeCoins';
 import { friends } from './friends';
 import { gifts } from './gifts';
 import { goods } from './goods';
-import { icons } from './icons';
+import { avatars } from './icons';
 import { levelOffers } from './levelOffers';
 import { levels } from './levels';
-import { pass } from './pass';
+import { battlePass } from './pass';
 import { piggyBank } from './piggyBank';
 import { mail } from './mail';
 import { match } from './match';
@@ -33,7 +33,7 @@ import { promotions } from './promotions';
 import { purchases } from './purchases';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
-import { steps } from './steps';
+import { stepOffers } from './steps';
 import { suits } from './suits';
 import { table } from './table';
 import { tournamentGames } from './tournamentGames';
@@ -50,7 +50,7 @@ export const features: readonly ServerFeature[] = [
   levels,
   match,
   piggyBank,
-  steps,
+  stepOffers,
   challenges,
   friends,
   mail,
@@ -58,13 +58,13 @@ export const features: readonly ServerFeature[] = [
   gifts,
   experience,
   levelOffers,
-  pass,
+  battlePass,
   statistics,
   tournaments,
   tournamentGames,
   collections,
   goods,
-  icons,
+  avatars,
   suits,
   names,
   vip,

@@ -1,15 +1,15 @@
 import { DAY_MS, dayOf } from '#data/time';
 import { sendMessage, type MessageData } from '../messages';
-import { MOST_LETTERS, type KeptLetter } from '../players/letters';
+import { MAX_LETTERS, type SavedLetter } from '../players/letters';
 import { findConnectedUser } from '../users';
 import type { ServerContext } from './ServerFeature';
 
-export const LETTERS_LAST = 30 * DAY_MS;
+export const LETTER_LIFETIME = 30 * DAY_MS;
 
 /** Shown as the sender of a letter if that player has deleted their account. */
 const GONE = { name: 'A friend', icon: 1, socialId: '' };
 
-function describe({ players, clock }: ServerContext, letter: KeptLetter) {
+function toLetterMessage({ players, clock }: ServerContext, letter: SavedLetter) {
   const { id, type, amount, senderId, isRead, sent, expires } = letter;
   const sender = senderId === null ? null : players.has(senderId) ? players.get(senderId) : GONE;
   return {
@@ -26,7 +26,7 @@ function describe({ players, clock }: ServerContext, letter: KeptLetter) {
 }
 
 /** Returns how many letters with coins from friends the player has opened today. */
-export const coinsOpened = ({ players, clock }: ServerContext, userId: number) => {
+export const countOpenedCoinLetters = ({ players, clock }: ServerContext, userId: number) => {
   const { day, count } = players.get(userId).coinLetters;
   return day === dayOf(clock.now()) ? count : 0;
 };
@@ -34,13 +34,13 @@ export const coinsOpened = ({ players, clock }: ServerContext, userId: number) =
 export const listLetters = (context: ServerContext, userId: number): MessageData<'notificationlist'> => ({
   notifications: context.players.letters
     .getLetters(userId)
-    .slice(0, MOST_LETTERS)
-    .map((letter) => describe(context, letter)),
-  chipsget: coinsOpened(context, userId),
+    .slice(0, MAX_LETTERS)
+    .map((letter) => toLetterMessage(context, letter)),
+  chipsget: countOpenedCoinLetters(context, userId),
 });
 
 /** Sends the list of letters to a player who is online. Call this after a new letter has been saved. */
-export function announceLetter(context: ServerContext, userId: number) {
+export function sendLetterList(context: ServerContext, userId: number) {
   const user = findConnectedUser(context.network, userId);
   if (user?.isConnected) sendMessage(user, 'notificationlist', listLetters(context, userId));
 }

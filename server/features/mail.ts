@@ -4,18 +4,18 @@ import { REWARD } from '#data/rewards';
 import { dayOf } from '#data/time';
 import { table } from '#data/TableUtil';
 import type { MessageData } from '../messages';
-import type { KeptLetter } from '../players/letters';
+import type { SavedLetter } from '../players/letters';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
-import { cards as allCards, count } from './books';
-import { passCardOn } from './collections';
-import { coinsOpened, LETTERS_LAST, listLetters } from './letters';
+import { cards as allCards, changeCardCounts } from './books';
+import { sendCardToFriend } from './collections';
+import { countOpenedCoinLetters, LETTER_LIFETIME, listLetters } from './letters';
 import { toGoods, type Reward } from './rewards';
-import { getVipLevel } from './vip';
+import { getVipBenefits } from './vip';
 
 /** Reward types by type of letter. Messages and album cards have none, and bundles are split into their parts first. */
-const KEYS: Partial<Record<number, number>> = {
+const REWARD_BY_LETTER: Partial<Record<number, number>> = {
   [MailType.COINS]: REWARD.COINS,
   [MailType.FRIEND_COINS]: REWARD.COINS,
   [MailType.DIAMONDS]: REWARD.DIAMONDS,
@@ -25,17 +25,17 @@ const KEYS: Partial<Record<number, number>> = {
   [MailType.SUIT]: REWARD.SUIT,
 };
 
-type Item = Pick<KeptLetter, 'amount'> & { readonly type: number };
+type Item = Pick<SavedLetter, 'amount'> & { readonly type: number };
 
 function toReward({ type, amount }: Item): Reward[] {
-  const key = KEYS[type];
+  const key = REWARD_BY_LETTER[type];
   if (key === undefined) return [];
   const isSuit = key === REWARD.SUIT;
   return [{ key, value: isSuit ? getSuitOfScene(Math.floor(amount / SCENE_FACTOR)) : amount }];
 }
 
 /** Returns everything that the player gets for opening a letter. */
-function contentOf(player: Player, letter: KeptLetter) {
+function getLetterContents(player: Player, letter: SavedLetter) {
   const items: Item[] = letter.type === MailType.BUNDLE ? readBundle(letter.text) : [letter];
   const cards = items
     .filter(({ type }) => type === MailType.CARD || type === MailType.FRIEND_CARD)
@@ -46,7 +46,7 @@ function contentOf(player: Player, letter: KeptLetter) {
     coins,
     diamonds,
     cards,
-    traits: { ...traits, ...(cards.length && { cards: count(player.cards, cards, 1) }) },
+    traits: { ...traits, ...(cards.length && { cards: changeCardCounts(player.cards, cards, 1) }) },
   };
 }
 
@@ -54,23 +54,23 @@ function contentOf(player: Player, letter: KeptLetter) {
  * Opens a letter and returns the ids of the album cards in it. Returns null if the player has reached the daily limit
  * for coins from friends.
  */
-function open(context: RequestContext, letter: KeptLetter): readonly number[] | null {
+function openLetter(context: RequestContext, letter: SavedLetter): readonly number[] | null {
   const { players, clock } = context;
   const { userId } = letter;
   const player = players.get(userId);
   const isFromFriend = letter.type === MailType.FRIEND_COINS;
-  const opened = coinsOpened(context, userId);
-  if (isFromFriend && opened >= getVipLevel(player).giftcount) return null;
-  const { coins, diamonds, cards, traits } = contentOf(player, letter);
+  const opened = countOpenedCoinLetters(context, userId);
+  if (isFromFriend && opened >= getVipBenefits(player).giftcount) return null;
+  const { coins, diamonds, cards, traits } = getLetterContents(player, letter);
   const coinLetters = { day: dayOf(clock.now()), count: opened + 1 };
   players.ledger.saveTransaction(`letter ${letter.id}`, [{ userId, coins, diamonds }], () => {
-    players.change(userId, { ...traits, ...(isFromFriend && { coinLetters }) });
+    players.changeTraits(userId, { ...traits, ...(isFromFriend && { coinLetters }) });
     players.letters.finish(letter);
   });
   return cards;
 }
 
-function accept(context: RequestContext, ids: ReadonlySet<number>): MessageData<'acceptnotification'> {
+function claimLetters(context: RequestContext, ids: ReadonlySet<number>): MessageData<'acceptnotification'> {
   const { players, player: before } = context;
   const { userId } = before;
   const wanted = players.letters
@@ -78,7 +78,7 @@ function accept(context: RequestContext, ids: ReadonlySet<number>): MessageData<
     .filter(({ id, type, isRead }) => ids.has(id) && !isRead && type !== MailType.CARD_REQUEST);
   if (!wanted.length) throw new Refusal(null, 'This is not in your mail any more.');
   const opened = wanted.flatMap((letter) => {
-    const cards = open(context, letter);
+    const cards = openLetter(context, letter);
     return cards ? { id: letter.id, cards } : [];
   });
   if (!opened.length) throw new Refusal(null, 'You have claimed all coins of friends for today.');
@@ -93,11 +93,11 @@ function accept(context: RequestContext, ids: ReadonlySet<number>): MessageData<
     ...(coins && { chips: { change: coins, final: after.coins } }),
     ...(diamonds && { diamond: { change: diamonds, final: after.diamonds } }),
     coll: [...cards].map((id) => ({ change: id, final: after.cards[id]! })),
-    chipsget: coinsOpened(context, userId),
+    chipsget: countOpenedCoinLetters(context, userId),
   };
 }
 
-function needRequest({ players, player }: RequestContext, id: number | null) {
+function requireCardRequest({ players, player }: RequestContext, id: number | null) {
   const letter = players.letters
     .getLetters(player.userId)
     .find((letter) => letter.id === id && letter.type === MailType.CARD_REQUEST);
@@ -121,24 +121,26 @@ export const mail: ServerFeature = {
   onLogin({ players, player: { userId }, clock }) {
     players.ledger.saveTransaction(`welcome of ${userId}`, [], () => {
       for (const letter of WELCOME)
-        players.letters.send({ ...letter, userId, expires: clock.now() + LETTERS_LAST });
+        players.letters.send({ ...letter, userId, expires: clock.now() + LETTER_LIFETIME });
     });
   },
   lists: { notificationlist: list },
   handlers: defineHandlers({
     notificationlist: list,
-    acceptnotification: (context, { is }) => accept(context, new Set(table.createToArray(is))),
+    acceptnotification: (context, { is }) => claimLetters(context, new Set(table.createToArray(is))),
     acceptcollRequst(context, { i }) {
       const { players, player } = context;
-      const request = needRequest(context, i);
+      const request = requireCardRequest(context, i);
       const { senderId, amount: cardId } = request;
       if (senderId === null || !players.has(senderId))
         throw new Refusal(null, 'This player does not play any more.');
-      passCardOn(context, cardId, senderId, `letter ${request.id}`, () => players.letters.finish(request));
+      sendCardToFriend(context, cardId, senderId, `letter ${request.id}`, () =>
+        players.letters.finish(request),
+      );
       return { is: [request.id, cardId, players.get(player.userId).cards[cardId] ?? 0] };
     },
     deletecollRequst(context, { i }) {
-      context.players.letters.finish(needRequest(context, i));
+      context.players.letters.finish(requireCardRequest(context, i));
       return undefined;
     },
   }),

@@ -4,7 +4,7 @@ import type { User } from '../network/types';
  * Creates a function that limits how often a user can do something. It returns whether the next action is allowed:
  * `atOnce` actions in a row, and after them one every `seconds` seconds.
  */
-export function pace(atOnce: number, seconds: number) {
+export function createRateLimit(atOnce: number, seconds: number) {
   const free = new WeakMap<User, number>();
   return (user: User) => {
     const now = performance.now() / 1000;

@@ -23,15 +23,15 @@ afterEach(async () => {
   await server.close();
 });
 
-const play = (points: number, hasTicket = false) => {
+const setPoints = (points: number, hasTicket = false) => {
   const pass = { season: (600 * SEASON) / 1000, points, hasTicket, day: 0, pointsOfDay: 0 };
-  server.players.change(ann.userId, { pass });
+  server.players.changeTraits(ann.userId, { pass });
 };
 const claim = (level: number, track = 0) => ann.request('cliampassport', { is: [level, track] });
 
 test('games bring points for the battle pass, and rewards that are not claimed in time are lost', async () => {
   const bob = await logInGuest('bob', server);
-  play(100);
+  setPoints(100);
   await playGame([ann, bob], 1, 10, createRandom(1));
   const gained = ann.receivedMessages.findIndex(({ command }) => command === 'ginpasspot');
   const ended = ann.receivedMessages.findIndex(({ command }) => command === 'ginresult');
@@ -51,13 +51,13 @@ test('games bring points for the battle pass, and rewards that are not claimed i
 });
 
 test('pays each reward of the battle pass once, and only for levels that the player has reached', async () => {
-  play(100);
+  setPoints(100);
   expect(await claim(1)).toEqual({ level: 1, freecliam: true, extrabool: false });
   expect(await claim(1)).toEqual({ level: 1, freecliam: true, extrabool: false });
   expect(ann.coins).toBe(205_000);
   await expect(claim(3)).rejects.toThrow('so far');
   await expect(claim(1, 1)).rejects.toThrow('ticket');
-  play(100, true);
+  setPoints(100, true);
   expect(await claim(1, 1)).toEqual({ level: 1, freecliam: true, extrabool: true });
   expect(await claim(2, 1)).toEqual({ level: 2, freecliam: false, extrabool: true });
   expect(server.players.get(ann.userId).suits).toEqual([15]);
@@ -65,7 +65,7 @@ test('pays each reward of the battle pass once, and only for levels that the pla
 });
 
 test('the last level of the battle pass and the gift boxes after it contain album cards', async () => {
-  play(3010, true);
+  setPoints(3010, true);
   await claim(30, 1);
   await claim(31);
   await expect(claim(32)).rejects.toThrow('so far');

@@ -2,12 +2,12 @@ import { REFUSAL } from '#data/refusals';
 import { REWARD } from '#data/rewards';
 import { DAY } from '#data/time';
 import {
-  contentOf,
+  getRewardType,
   FREE,
   LAST_LEVEL,
-  LEVEL_POINTS,
+  POINTS_PER_LEVEL,
   SEASON_ITEMS,
-  usualRewards,
+  defaultRewards,
   VIP,
 } from '#rules/house/season';
 import { sendMessage, type MessageData } from '../messages';
@@ -16,14 +16,14 @@ import { Refusal } from '../refusal';
 import { findConnectedUser } from '../users';
 import { defineHandlers, type ServerFeature, type RequestContext, type ServerContext } from './ServerFeature';
 import { saveGoods } from './saveGoods';
-import { today } from './days';
+import { getCurrentDay } from './days';
 import { toGoods, type Reward } from './rewards';
 
 /** Player level from which the battle pass is open. Events open earlier, and the card album opens later. */
 const FROM_LEVEL = 4;
-const WON_GAME = 20;
-const LOST_GAME = 10;
-const MOST_OF_A_DAY = 120;
+const POINTS_PER_WIN = 20;
+const POINTS_PER_LOSS = 10;
+const MAX_POINTS_PER_DAY = 120;
 
 const BOX_COINS = 10_000;
 const BOX: readonly Reward[] = [
@@ -36,11 +36,11 @@ const PAUSE = 2 * DAY;
 
 /** Reads the type and amount of a reward from the picture number and the text that the client shows. */
 function toReward({ t, txt }: { readonly t: number; readonly txt: string }): Reward {
-  const key = contentOf(t);
+  const key = getRewardType(t);
   return { key, value: SEASON_ITEMS[key] ?? Number.parseInt(txt.replaceAll(',', ''), 10) };
 }
 
-const levels = usualRewards.map(({ level, free, vip }) => ({
+const levelRewards = defaultRewards.map(({ level, free, vip }) => ({
   level,
   [FREE]: toReward(free),
   [VIP]: toReward(vip),
@@ -49,7 +49,7 @@ const levels = usualRewards.map(({ level, free, vip }) => ({
 const bonus: MessageData<'passport'>['bonus'] = [
   // Level 0 describes the gift boxes that follow after the last level.
   { level: 0, chips: BOX_COINS },
-  ...levels.map(({ level, [FREE]: free, [VIP]: vip }) => ({
+  ...levelRewards.map(({ level, [FREE]: free, [VIP]: vip }) => ({
     level,
     type: free.key,
     amount: free.value,
@@ -59,93 +59,100 @@ const bonus: MessageData<'passport'>['bonus'] = [
 ];
 
 /** Returns the current season, or the last one during the pause after it. Seasons are the same for all players. */
-function seasonAt(now: number) {
+function getSeason(now: number) {
   const start = now - (now % (SEASON + PAUSE));
   return { start, end: start + SEASON };
 }
 
-function passOf({ pass, now }: Player): Pass {
-  const { start: season } = seasonAt(now);
+function getCurrentPass({ pass, now }: Player): Pass {
+  const { start: season } = getSeason(now);
   return pass.season === season ? pass : { season, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 };
 }
 
 /** Returns the highest level that the player has reached. Level 1 needs no points. */
-const reached = ({ points }: Pass) => 1 + Math.floor(points / LEVEL_POINTS);
+const getReachedLevel = ({ points }: Pass) => 1 + Math.floor(points / POINTS_PER_LEVEL);
 
 /**
  * Returns the rewards of a level on the free or the VIP track, or null if there are none. After the last level, the
  * free track has a gift box at each further level.
  */
-export function rewardsOf(level: number, track: number): readonly Reward[] | null {
+export function getPassRewards(level: number, track: number): readonly Reward[] | null {
   if (level > LAST_LEVEL) return track === FREE ? BOX : null;
-  const row = levels[level - 1];
+  const row = levelRewards[level - 1];
   return row && (track === FREE || track === VIP) ? [row[track]] : null;
 }
 
-export const causeOf = ({ season }: Pick<Pass, 'season'>, userId: number, level: number, track: number) =>
-  `pass ${season} of ${userId}, level ${level}, ${track === VIP ? 'VIP' : 'free'}`;
+export const getClaimCause = (
+  { season }: Pick<Pass, 'season'>,
+  userId: number,
+  level: number,
+  track: number,
+) => `pass ${season} of ${userId}, level ${level}, ${track === VIP ? 'VIP' : 'free'}`;
 
-function claimsOf({ players }: ServerContext, pass: Pass, userId: number, level: number) {
-  const has = (track: number) => players.ledger.hasTransaction(causeOf(pass, userId, level, track));
+function getClaims({ players }: ServerContext, pass: Pass, userId: number, level: number) {
+  const has = (track: number) => players.ledger.hasTransaction(getClaimCause(pass, userId, level, track));
   return { level, freecliam: has(FREE), extrabool: has(VIP) };
 }
 
-function describe(context: RequestContext): MessageData<'passport'> | undefined {
+function toPassMessage(context: RequestContext): MessageData<'passport'> | undefined {
   const { player } = context;
   if (player.level < FROM_LEVEL) return undefined;
-  const pass = passOf(player);
-  const all = Array.from({ length: reached(pass) }, (_, index) =>
-    claimsOf(context, pass, player.userId, index + 1),
+  const pass = getCurrentPass(player);
+  const all = Array.from({ length: getReachedLevel(pass) }, (_, index) =>
+    getClaims(context, pass, player.userId, index + 1),
   );
-  const { start: opentime, end: endtime } = seasonAt(player.now);
+  const { start: opentime, end: endtime } = getSeason(player.now);
   const bonusclaimed = all.filter(({ freecliam, extrabool }) => freecliam || extrabool);
   return { opentime, endtime, point: pass.points, isbuy: pass.hasTicket, bonus, bonusclaimed };
 }
 
-function claim(context: RequestContext, level: number, track: number) {
+function claimReward(context: RequestContext, level: number, track: number) {
   const { user, players, player } = context;
   const { userId } = player;
-  const pass = passOf(player);
-  if (player.now > seasonAt(player.now).end + DAY)
+  const pass = getCurrentPass(player);
+  if (player.now > getSeason(player.now).end + DAY)
     throw new Refusal(REFUSAL.SEASON_IS_OVER, 'The season is over.');
-  const rewards = rewardsOf(level, track);
-  if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
+  const rewards = getPassRewards(level, track);
+  if (!rewards || level > getReachedLevel(pass) || player.level < FROM_LEVEL)
     throw new Refusal(null, 'You have not come so far yet.');
   if (track === VIP && !pass.hasTicket) throw new Refusal(null, 'This takes the VIP ticket.');
   const goods = toGoods(player, rewards);
-  if (saveGoods(context, causeOf(pass, userId, level, track), goods)) {
+  if (saveGoods(context, getClaimCause(pass, userId, level, track), goods)) {
     const { cards } = players.get(userId);
     for (const card of new Set(goods.cards)) sendMessage(user, 'coll', { is: [card, cards[card]!] });
   }
-  return claimsOf(context, pass, userId, level);
+  return getClaims(context, pass, userId, level);
 }
 
 /** The battle pass: during a season, games bring points, and these unlock one level of rewards after the other. */
-export const pass: ServerFeature = {
+export const battlePass: ServerFeature = {
   items: {
     vipticket: {
-      points: 10,
-      isOnSale: (player) => !passOf(player).hasTicket,
-      bring: (player) => ({ traits: { pass: { ...passOf(player), hasTicket: true } } }),
-      tell: (user) => sendMessage(user, 'passportbuy'),
+      vipPoints: 10,
+      isOnSale: (player) => !getCurrentPass(player).hasTicket,
+      getGoods: (player) => ({ traits: { pass: { ...getCurrentPass(player), hasTicket: true } } }),
+      notifyBuyer: (user) => sendMessage(user, 'passportbuy'),
     },
   },
   onGameEnd({ players, network }, userIds, winner) {
     for (const userId of userIds) {
       const player = players.get(userId);
-      if (player.level < FROM_LEVEL || player.now > seasonAt(player.now).end) continue;
-      const before = passOf(player);
-      const day = today(player);
+      if (player.level < FROM_LEVEL || player.now > getSeason(player.now).end) continue;
+      const before = getCurrentPass(player);
+      const day = getCurrentDay(player);
       const soFar = before.day === day ? before.pointsOfDay : 0;
-      const passadd = Math.min(userId === winner ? WON_GAME : LOST_GAME, MOST_OF_A_DAY - soFar);
+      const passadd = Math.min(
+        userId === winner ? POINTS_PER_WIN : POINTS_PER_LOSS,
+        MAX_POINTS_PER_DAY - soFar,
+      );
       const points = before.points + passadd;
-      players.change(userId, { pass: { ...before, points, day, pointsOfDay: soFar + passadd } });
+      players.changeTraits(userId, { pass: { ...before, points, day, pointsOfDay: soFar + passadd } });
       const user = findConnectedUser(network, userId);
       if (user) sendMessage(user, 'ginpasspot', { passadd, passfinal: points });
     }
   },
   handlers: defineHandlers({
-    passport: describe,
-    cliampassport: (context, { is }) => claim(context, is[1] ?? 0, is[2] ?? FREE),
+    passport: toPassMessage,
+    cliampassport: (context, { is }) => claimReward(context, is[1] ?? 0, is[2] ?? FREE),
   }),
 };

@@ -18,10 +18,10 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-async function visit(path: string, body?: Record<string, string>) {
-  const computerPlayer = request({ port: server.port, path, method: body ? 'POST' : 'GET' });
-  computerPlayer.end(body && new URLSearchParams(body).toString());
-  const [answer] = (await once(computerPlayer, 'response')) as [IncomingMessage];
+async function requestPath(path: string, body?: Record<string, string>) {
+  const httpRequest = request({ port: server.port, path, method: body ? 'POST' : 'GET' });
+  httpRequest.end(body && new URLSearchParams(body).toString());
+  const [answer] = (await once(httpRequest, 'response')) as [IncomingMessage];
   answer.resume();
   return answer.statusCode;
 }
@@ -35,15 +35,15 @@ test('special offers have layouts for the popup and both page heights, and the s
     const pictures = new Set([icon!, ...uiCfg.flatMap(({ image_url }) => image_url ?? [])]);
     for (const picture of pictures) {
       const { port, pathname } = new URL(picture);
-      expect([picture, Number(port), await visit(pathname)]).toEqual([picture, server.port, 200]);
+      expect([picture, Number(port), await requestPath(pathname)]).toEqual([picture, server.port, 200]);
     }
   }
-  for (const path of ['/pictures/desk.ts', '/pictures/../desk.ts']) expect(await visit(path)).toBe(426);
+  for (const path of ['/pictures/desk.ts', '/pictures/../desk.ts']) expect(await requestPath(path)).toBe(426);
 });
 
 test('pays coins for an app store review once, and only from level 3 on', async () => {
   await expect(ann.request('claimratebonus')).rejects.toThrow('level 3');
-  server.players.change(ann.userId, { level: 3 });
+  server.players.changeTraits(ann.userId, { level: 3 });
   ann.send('claimratebonus');
   ann.send('claimratebonus');
   await ann.request('promotelist');
@@ -53,7 +53,7 @@ test('pays coins for an app store review once, and only from level 3 on', async 
 test('a special offer can be bought once, and the answer to the purchase names it', async () => {
   const [first] = await offers();
   const { i: payload } = await ann.request('buy', { i: 4 });
-  expect(await visit('/paid', { payload: payload, product: first!.goods[1]!.product_id! })).toBe(204);
+  expect(await requestPath('/paid', { payload: payload, product: first!.goods[1]!.product_id! })).toBe(204);
   const bought = await ann.request('facebookBuy', { facebookAppId: '', orderId: payload, cn: '' });
   expect(bought).toMatchObject({ id: first!.id, goodid: 1 });
   expect(ann.coins).toBe(700_000);
@@ -64,7 +64,7 @@ test("special offers open by themselves on certain days, but not on the player's
   const { players } = server;
   const opens = async () => (await offers()).some(({ ruleConfig }) => ruleConfig.is_click_popup);
   const { statistics } = players.get(ann.userId);
-  players.change(ann.userId, { statistics: { ...statistics, hands: 1 } });
+  players.changeTraits(ann.userId, { statistics: { ...statistics, hands: 1 } });
   expect(await opens()).toBe(false);
   now += DAY_MS;
   expect(await opens()).toBe(true);

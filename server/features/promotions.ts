@@ -7,7 +7,7 @@ import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 import { saveGoods } from './saveGoods';
-import { today } from './days';
+import { getCurrentDay } from './days';
 import type { ShopItems } from './items';
 
 const PICTURES = '/pictures/';
@@ -16,7 +16,7 @@ interface Offer {
   readonly id: number;
   readonly name: string;
   /** Beginning of the file names of the offer's pictures. */
-  readonly look: string;
+  readonly pictureName: string;
   readonly item: string;
   readonly price: string;
   readonly points: number;
@@ -25,14 +25,14 @@ interface Offer {
    * Whether the offer ends after a few days and can be bought again the next time it runs. All other offers stay until
    * they are bought, once.
    */
-  readonly isShort?: boolean;
+  readonly isTemporary?: boolean;
 }
 
 const OFFERS: readonly Offer[] = [
   {
     id: 1,
     name: 'First Pack',
-    look: 'first-pack',
+    pictureName: 'first-pack',
     item: 'firstpack',
     price: '$0.99',
     points: 1,
@@ -41,8 +41,8 @@ const OFFERS: readonly Offer[] = [
   {
     id: 2,
     name: 'Flash Sale',
-    look: 'flash-sale',
-    isShort: true,
+    pictureName: 'flash-sale',
+    isTemporary: true,
     item: 'flash.1000000coins',
     price: '$4.99',
     points: 5,
@@ -59,7 +59,7 @@ const BUY = [1, 1] as const;
  * Converts a position to the coordinates of popups. They are measured from the lower left corner of the screen to the
  * upper left corner of a picture, but pages measure from centre to centre.
  */
-const inPopup = (x: number, y: number, width: number, height: number) => {
+const toPopupPosition = (x: number, y: number, width: number, height: number) => {
   return { type: 1, x: 568 + x - width / 2, y: 320 + y + height / 2 };
 };
 
@@ -67,16 +67,16 @@ const inPopup = (x: number, y: number, width: number, height: number) => {
  * Returns the layout of an offer: a poster, the remaining time and the button to buy it. The layout has a version for
  * the popup and one for each of the two page heights.
  */
-function layoutOf({ look, price, isShort }: Offer, address: (name: string) => string) {
-  const parts = (form: string, place: typeof inPopup) => [
-    { ...place(0, 0, 852, form ? 636 : 470), image_url: address(look + form) },
+function layoutOf({ pictureName, price, isTemporary }: Offer, address: (name: string) => string) {
+  const parts = (form: string, place: typeof toPopupPosition) => [
+    { ...place(0, 0, 852, form ? 636 : 470), image_url: address(pictureName + form) },
     { ...place(164, -137, 280, 76), image_url: address('buy'), onclick: BUY },
     { ...place(164, -134, 0, 0), text: '{buy1}', text_size: 34, text_color: WHITE, price },
-    isShort && { ...place(164, -74, 118, 34), text: '{leftTime}', text_size: 28, text_color: GOLD },
+    isTemporary && { ...place(164, -74, 118, 34), text: '{leftTime}', text_size: 28, text_color: GOLD },
   ];
   return [
-    ...parts('', inPopup),
-    { ...inPopup(412, 222, 46, 51), image_url: address('close'), onclick: CLOSE },
+    ...parts('', toPopupPosition),
+    { ...toPopupPosition(412, 222, 46, 51), image_url: address('close'), onclick: CLOSE },
     ...parts('', (x, y) => ({ type: 2, x, y })),
     ...parts('-high', (x, y) => ({ type: 3, x, y })),
   ].filter(Boolean) as readonly LayoutElement[];
@@ -92,15 +92,15 @@ export function listOffers(
   const address = (name: string) => `${folder}${name}@2x.webp`;
   return {
     promotes: OFFERS.map((offer) => {
-      const { id, name, look, item, isShort } = offer;
+      const { id, name, pictureName, item, isTemporary } = offer;
       const bought = player.promotions[id] ?? -1;
-      const isSold = isShort ? bought >= start : bought >= 0;
+      const isSold = isTemporary ? bought >= start : bought >= 0;
       return {
         id,
         name,
-        icon: address(`${look}-icon`),
+        icon: address(`${pictureName}-icon`),
         weight: 10,
-        ...(isShort && { time: end }),
+        ...(isTemporary && { time: end }),
         uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
         ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
         goods: [
@@ -114,27 +114,27 @@ export function listOffers(
 /**
  * Whether offers may open by themselves: not on the player's first day, and not before the player has finished a hand.
  */
-const isReady = (player: Player) =>
-  player.statistics.hands > 0 && Math.floor(player.created / DAY) < today(player);
+const canShowByItself = (player: Player) =>
+  player.statistics.hands > 0 && Math.floor(player.created / DAY) < getCurrentDay(player);
 
-const describe = ({ network, calendar, player }: RequestContext) =>
+const toPromotionList = ({ network, calendar, player }: RequestContext) =>
   listOffers(
     player,
-    calendar.now,
+    calendar.currentRun,
     `http://127.0.0.1:${network.port}${PICTURES}`,
-    calendar.getRun('posters') !== null && isReady(player),
+    calendar.getRun('posters') !== null && canShowByItself(player),
   );
 
 const items: ShopItems = Object.fromEntries(
   OFFERS.map(({ id, item, points, coins }) => [
     item,
     {
-      points,
-      bring: ({ promotions, now }) => ({
+      vipPoints: points,
+      getGoods: ({ promotions, now }) => ({
         coins,
         traits: { promotions: { ...promotions, [id]: now } },
       }),
-      tell: (user, _, command) => sendMessage(user, command, { id, goodid: 1 }),
+      notifyBuyer: (user, _, command) => sendMessage(user, command, { id, goodid: 1 }),
     },
   ]),
 );
@@ -142,29 +142,33 @@ const items: ShopItems = Object.fromEntries(
 /** Returns the file of a picture that an offer uses, or null for all other paths. */
 export function findPicture(path: string): URL | null {
   const name = path.startsWith(PICTURES) && path.slice(PICTURES.length);
-  const known = OFFERS.flatMap(({ look }) => [look, `${look}-high`, `${look}-icon`]);
+  const known = OFFERS.flatMap(({ pictureName }) => [
+    pictureName,
+    `${pictureName}-high`,
+    `${pictureName}-icon`,
+  ]);
   const isKnown = [...known, 'buy', 'close'].some((each) => name === `${each}@2x.webp`);
   return isKnown ? new URL(`../pictures/${name}`, import.meta.url) : null;
 }
 
 /** Coins for a review in the app store, and the player level that this needs. They are paid once. */
 const REVIEW = { coins: 5000, level: 3 };
-const reviewOf = ({ userId }: Player) => `review by ${userId}`;
+const getReviewCause = ({ userId }: Player) => `review by ${userId}`;
 
 /** Special offers. The server defines their layouts and prices, and knows which of them the player can still buy. */
 export const promotions: ServerFeature = {
   items,
   onLogin({ user, players, player }) {
-    const isClaimed = players.ledger.hasTransaction(reviewOf(player));
+    const isClaimed = players.ledger.hasTransaction(getReviewCause(player));
     sendMessage(user, 'ratebonus', { is: [isClaimed ? 1 : 0, REVIEW.level] });
   },
-  lists: { promotelist: describe },
+  lists: { promotelist: toPromotionList },
   handlers: defineHandlers({
-    promotelist: describe,
+    promotelist: toPromotionList,
     claimratebonus(context) {
       const { player } = context;
       if (player.level < REVIEW.level) throw new Refusal(null, `This opens at level ${REVIEW.level}.`);
-      saveGoods(context, reviewOf(player), { coins: REVIEW.coins });
+      saveGoods(context, getReviewCause(player), { coins: REVIEW.coins });
       return undefined;
     },
   }),

@@ -10,12 +10,12 @@ export function saveGoods(
   { players, player, user, sendChanges }: RequestContext,
   cause: string,
   { coins, diamonds, traits }: Goods,
-  also?: () => void,
+  saveMore?: () => void,
 ) {
   const { userId } = player;
   const isNew = players.ledger.saveTransaction(cause, [{ userId, coins, diamonds }], () => {
-    if (traits) players.change(userId, traits);
-    also?.();
+    if (traits) players.changeTraits(userId, traits);
+    saveMore?.();
   });
   if (isNew) sendChanges(user, player, players.get(userId));
   return isNew;

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Answer } from '#network/protocol/types';
 import { startServer, type GameServer } from '../start';
 import { logInGuest, type Guest } from '../testing/Guest';
-import { buy, claim, notePaid, pay } from '../testing/pay';
+import { buyProduct, claimPurchase, notifyPayment, payInStore } from '../testing/pay';
 
 let server: GameServer;
 let guest: Guest;
@@ -19,15 +19,15 @@ const productsOf = (list: Answer<'getZaduPromotionAct'>['promotionBoxInfoMsgList
 test('steps of the gold offer must be taken in order, and only free ones can be claimed without paying', async () => {
   const { goldPromotionBoxInfoMsgList: list } = await guest.request('getGoldPromotionAct');
   const [, first, , second] = productsOf(list);
-  expect(await buy(guest, server.port, first!)).toBe(false);
+  expect(await buyProduct(guest, server.port, first!)).toBe(false);
   expect(await guest.request('claimGoldPromotion')).toMatchObject({ curUnlockPos: 2 });
   expect(player().coins).toBe(202_000);
   await expect(guest.request('claimGoldPromotion')).rejects.toThrow();
-  expect(await buy(guest, server.port, second!)).toBe(false);
+  expect(await buyProduct(guest, server.port, second!)).toBe(false);
   const told = guest.waitFor('orderAddPromotionPos');
-  expect(await buy(guest, server.port, first!)).toBe(true);
+  expect(await buyProduct(guest, server.port, first!)).toBe(true);
   expect(await told).toMatchObject({ i: 3 });
-  expect(await buy(guest, server.port, first!)).toBe(false);
+  expect(await buyProduct(guest, server.port, first!)).toBe(false);
   expect(player()).toMatchObject({ coins: 502_000, vipPoints: 2 });
   expect(await guest.request('getGoldPromotionAct')).toMatchObject({ curUnlockPos: 3 });
 });
@@ -37,10 +37,10 @@ test('a gold step that was paid for before the offer started again is delivered 
   const [, product] = productsOf(list);
   await guest.request('claimGoldPromotion');
   const { i: payload } = await guest.request('buy', { i: 1 });
-  await pay(server.port, payload, product!);
-  server.players.change(guest.userId, { steps: { gold: { run: 1, taken: [1] } } });
+  await payInStore(server.port, payload, product!);
+  server.players.changeTraits(guest.userId, { steps: { gold: { run: 1, taken: [1] } } });
   await guest.request('getGoldPromotionAct');
-  await claim(guest, payload);
+  await claimPurchase(guest, payload);
   expect(player().coins).toBe(502_000);
   expect(await guest.request('getGoldPromotionAct')).toMatchObject({ curUnlockPos: 1 });
 });
@@ -49,16 +49,16 @@ test('each booster pack increases the coins in the packs that are bought after i
   const { promotionBoxInfoMsgList: list } = await guest.request('getZaduPromotionAct');
   const [small, middle] = productsOf(list);
   const told = guest.waitFor('orderAddZaduPromotionPos');
-  await buy(guest, server.port, middle!);
+  await buyProduct(guest, server.port, middle!);
   expect(await told).toMatchObject({ i: 22 });
-  await buy(guest, server.port, small!);
+  await buyProduct(guest, server.port, small!);
   expect(player().coins).toBe(200_000 + 2 * 1_500_000 + 2.5 * 300_000);
-  expect(await buy(guest, server.port, small!)).toBe(false);
+  expect(await buyProduct(guest, server.port, small!)).toBe(false);
 
   // Some stores charge without asking the server. The second payment for a pack brings coins, but no higher rank.
   const { i: payload } = await guest.request('buy', { i: 1 });
-  await notePaid(server.port, { order: 'again', payload, product: small! });
-  await claim(guest, payload);
+  await notifyPayment(server.port, { order: 'again', payload, product: small! });
+  await claimPurchase(guest, payload);
   expect(player().coins).toBe(200_000 + 2 * 1_500_000 + (2.5 + 3) * 300_000);
   expect(await guest.request('getZaduPromotionAct')).toMatchObject({ curRebatePos: 3 });
 });

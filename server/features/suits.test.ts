@@ -40,7 +40,7 @@ test('levels, VIP, the first book and loans unlock suits, and players cannot use
   };
   expect([await wear(9), await wear(11), await wear(2), await wear(14)]).toEqual([1, 1, 1, 1]);
   const lentSuits = { 14: Math.floor(Date.now() / 1000) + 60, 5: 1 };
-  server.players.change(ann.userId, { level: 20, vip: 4, fullBooks: [1], lentSuits });
+  server.players.changeTraits(ann.userId, { level: 20, vip: 4, fullBooks: [1], lentSuits });
   expect([await wear(9), await wear(11), await wear(2), await wear(14), await wear(10)]).toEqual([
     ...[9, 11, 2, 14, 14],
   ]);

@@ -1,12 +1,12 @@
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 
-const seatOf = ({ tables, user }: RequestContext) => tables.seatOf(user);
+const seatOf = ({ tables, user }: RequestContext) => tables.getSeat(user);
 
 /** Passes a player's moves to the table where they sit. The table sends the results to both players. */
 export const table: ServerFeature = {
   handlers: defineHandlers({
     ready(context) {
-      seatOf(context).ready();
+      seatOf(context).confirmReady();
     },
     ginpass(context, { group }) {
       seatOf(context).pass(group);
@@ -32,10 +32,10 @@ export const table: ServerFeature = {
       seatOf(context).declare(group);
     },
     rummydeclaretemp(context, { group }) {
-      seatOf(context).report(group);
+      seatOf(context).reportGroups(group);
     },
     rummyjis(context) {
-      seatOf(context).describe();
+      seatOf(context).sendState();
     },
   }),
 };

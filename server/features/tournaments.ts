@@ -1,8 +1,8 @@
 import { ENTRY_FEE, START_HEARTS } from '#rules/house/tournament';
 import { sendMessage, type MessageData } from '../messages';
 import { Refusal } from '../refusal';
-import { regulars } from '../tournaments/regulars';
-import { SHARES } from '../tournaments/rules';
+import { computerEntrants } from '../tournaments/regulars';
+import { PRIZE_SHARES } from '../tournaments/rules';
 import type { Standing } from '../tournaments/Tournaments';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 
@@ -10,9 +10,9 @@ import { defineHandlers, type ServerFeature, type RequestContext } from './Serve
 const RANKS = 100;
 const WINNERS = 3;
 
-const namesOf = new Map(regulars.map((regular) => [regular.userId, regular]));
+const namesOf = new Map(computerEntrants.map((regular) => [regular.userId, regular]));
 
-function show({ players }: RequestContext, { userId, score }: Standing) {
+function toRankedUser({ players }: RequestContext, { userId, score }: Standing) {
   const regular = namesOf.get(userId);
   if (regular) return { id: userId, name: regular.name, icon: String(regular.icon), facebookID: '', score };
   // The player may have deleted their account.
@@ -22,18 +22,18 @@ function show({ players }: RequestContext, { userId, score }: Standing) {
 }
 
 /** Returns the ranking and the prize pool of a tournament. Throws a refusal if it has not begun. */
-function needStandings({ tournaments }: RequestContext, tour: number) {
-  const { id, isRunning } = tournaments.moment;
+function requireStandings({ tournaments }: RequestContext, tour: number) {
+  const { id, isRunning } = tournaments.schedule;
   if (tour < 1 || tour > id || (tour === id && !isRunning))
     throw new Refusal(null, 'There is no such tournament.');
   return tournaments.getStandings(tour);
 }
 
-function describe({ tournaments, player: { userId } }: RequestContext): MessageData<'gintour'> {
-  const { id, isRunning, left, settling } = tournaments.moment;
-  const entry = tournaments.entryOf(userId);
-  const latest = tournaments.latestOf(userId);
-  const { lastId, freeLeft } = tournaments;
+function toTournamentMessage({ tournaments, player: { userId } }: RequestContext): MessageData<'gintour'> {
+  const { id, isRunning, left, settling } = tournaments.schedule;
+  const entry = tournaments.getEntry(userId);
+  const latest = tournaments.findRelevantEntry(userId);
+  const { lastEndedId, freeSecondsLeft } = tournaments;
   return {
     remiantime: left,
     fee: ENTRY_FEE,
@@ -44,39 +44,43 @@ function describe({ tournaments, player: { userId } }: RequestContext): MessageD
     heart: entry?.hearts ?? START_HEARTS,
     tourid: id,
     ...(latest && { mylasttourid: latest.tour }),
-    ...(lastId > 0 && { lasttourid: lastId, lastremiantime: settling }),
-    free: freeLeft,
+    ...(lastEndedId > 0 && { lasttourid: lastEndedId, lastremiantime: settling }),
+    free: freeSecondsLeft,
   };
 }
 
 /** Requests from the tournament lobby: joining, rankings, new hearts and prizes. */
 export const tournaments: ServerFeature = {
   handlers: defineHandlers({
-    gintour: describe,
+    gintour: toTournamentMessage,
     joingintour(context) {
       const { tournaments, players, player, user } = context;
       tournaments.join(player.userId);
       user.setVariables({ cp: players.get(player.userId).coins });
-      return describe(context);
+      return toTournamentMessage(context);
     },
-    gintourconfig({ tournaments: { free, freeLeft } }) {
-      if (!freeLeft) return SHARES;
-      return { ...SHARES, freestart: Math.floor(free.begin / 1000), freeend: Math.floor(free.end / 1000) };
+    gintourconfig({ tournaments: { freePeriod, freeSecondsLeft } }) {
+      if (!freeSecondsLeft) return PRIZE_SHARES;
+      return {
+        ...PRIZE_SHARES,
+        freestart: Math.floor(freePeriod.begin / 1000),
+        freeend: Math.floor(freePeriod.end / 1000),
+      };
     },
     gintourtops(context, { i: tourid }) {
-      const { leaders, pool, scores } = needStandings(context, tourid ?? 0);
+      const { leaders, pool, scores } = requireStandings(context, tourid ?? 0);
       return {
         tourid: tourid ?? 0,
         pool,
         scores,
-        users: leaders.slice(0, RANKS).map((one) => show(context, one)),
+        users: leaders.slice(0, RANKS).map((one) => toRankedUser(context, one)),
       };
     },
     gintourgameresult(context, { i }) {
       const tourid = i ?? 0;
       const { userId } = context.player;
-      const { leaders, pool, scores } = needStandings(context, tourid);
-      const entry = context.tournaments.entryOf(userId, tourid);
+      const { leaders, pool, scores } = requireStandings(context, tourid);
+      const entry = context.tournaments.getEntry(userId, tourid);
       const rank = leaders.findIndex((leader) => leader.userId === userId) + 1;
       return {
         tourid,
@@ -86,16 +90,16 @@ export const tournaments: ServerFeature = {
         ...(rank > 0 && rank <= RANKS && { myrank: rank }),
         myheart: entry?.hearts ?? START_HEARTS,
         cliamed: entry?.isClaimed ?? false,
-        users: leaders.slice(0, WINNERS).map((one) => show(context, one)),
+        users: leaders.slice(0, WINNERS).map((one) => toRankedUser(context, one)),
       };
     },
     gintourexhange({ tournaments, players, player: { userId }, user }, { i }) {
-      tournaments.refill(userId, i ?? 0);
+      tournaments.refillHearts(userId, i ?? 0);
       user.setVariables({ dia: players.get(userId).diamonds });
       return { is: [i ?? 0, START_HEARTS] };
     },
     gintourclaim({ tournaments, players, player: { userId }, user }, { i }) {
-      tournaments.claim(userId, i ?? 0);
+      tournaments.claimPrize(userId, i ?? 0);
       user.setVariables({ cp: players.get(userId).coins });
       sendMessage(user, 'gintourclaim');
       return undefined;

@@ -18,10 +18,10 @@ const LEVELS = [
   { point: 15_000, buying: 30, onlinebonus: 100, wheels: 8, giftcount: 60, suit: 13 },
 ];
 
-export const levelOf = (points: number) => LEVELS.findLastIndex(({ point }) => points >= point);
+export const findVipLevel = (points: number) => LEVELS.findLastIndex(({ point }) => points >= point);
 
 /** Returns the benefits of the player's VIP level. */
-export const getVipLevel = ({ vip }: Pick<Player, 'vip'>) => LEVELS[vip]!;
+export const getVipBenefits = ({ vip }: Pick<Player, 'vip'>) => LEVELS[vip]!;
 
 /**
  * Returns the points that the player has gained on the current VIP level, and the points between this level and the

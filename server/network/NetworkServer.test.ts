@@ -26,35 +26,35 @@ const commands: Record<string, (user: User, network: Network, message?: Uint8Arr
   },
 };
 
-const makeDesk = (network: Network): NetworkHandlers => ({
+const createHandlers = (network: Network): NetworkHandlers => ({
   login({ name, message }) {
     if (name === 'banned') throw new NetworkRefusal(28, ['Not you']);
     if (name === 'fault') return Promise.reject(new Error('A fault of the game'));
     return Promise.resolve({ name, message: message ?? Buffer.alloc(0) });
   },
-  welcome(user, rejoin) {
+  onLogin(user, rejoin) {
     user.setVariables({ cp: 1 });
     user.send('logined');
     rejoin?.();
   },
-  command: (user, command, message) => commands[command]?.(user, network, message ?? undefined),
+  onCommand: (user, command, message) => commands[command]?.(user, network, message ?? undefined),
   join: (user, room) => network.rooms.get(room)?.addUser(user, -1),
   leave: (user) => user.room?.removeUser(user),
-  sit: (user) => user.room?.seat(user, 2),
-  stand: (user) => user.room?.seat(user, -1),
+  sit: (user) => user.room?.setSeat(user, 2),
+  stand: (user) => user.room?.setSeat(user, -1),
   chat: (user, text) => user.room?.sendChat(user, text),
-  post() {
+  onPost() {
     throw new Error('A fault of the game');
   },
   // A user at the table keeps the seat after losing the connection.
-  lost: (user) => user.room ?? network.forgetUser(user),
+  onDisconnect: (user) => user.room ?? network.forgetUser(user),
   logout() {},
 });
 
 let network: Network;
 
 beforeEach(async () => {
-  network = await startNetwork(0, makeDesk);
+  network = await startNetwork(0, createHandlers);
 });
 
 afterEach(() => network.close());
@@ -65,35 +65,35 @@ async function connect() {
   return client;
 }
 
-async function enter(name: string) {
+async function logIn(name: string) {
   const client = await connect();
   client.login(name, 'me');
-  expect(await client.until('logined')).toEqual([`login ${name} me`, `${name} cp=1`, 'logined']);
+  expect(await client.waitForLine('logined')).toEqual([`login ${name} me`, `${name} cp=1`, 'logined']);
   return client;
 }
 
 async function sitDown() {
-  const [ann, bob] = [await enter('ann'), await enter('bob')];
-  ann.command('play');
-  expect(await ann.until(/^join/)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1']);
-  bob.command('play');
-  expect(await bob.until(/^join/)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
-  expect(await ann.until(/^enters/)).toEqual(['enters bob at 2 cp=1']);
+  const [ann, bob] = [await logIn('ann'), await logIn('bob')];
+  ann.sendCommand('play');
+  expect(await ann.waitForLine(/^join/)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1']);
+  bob.sendCommand('play');
+  expect(await bob.waitForLine(/^join/)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
+  expect(await ann.waitForLine(/^enters/)).toEqual(['enters bob at 2 cp=1']);
   return [ann, bob] as const;
 }
 
-/** Returns everything that the client has received since the last call of `until` or `news`. */
-async function news(client: TestClient) {
-  client.command('echo', 'now');
-  return (await client.until('echo now')).slice(0, -1);
+/** Returns everything that the client has received since the last call of `until` or `getNewEvents`. */
+async function getNewEvents(client: TestClient) {
+  client.sendCommand('echo', 'now');
+  return (await client.waitForLine('echo now')).slice(0, -1);
 }
 
 test("users at a table receive each other's messages and changes once and in order", async () => {
   const [ann, bob] = await sitDown();
-  bob.command('tell', 'hello 🂡');
-  bob.command('win');
-  bob.command('price');
-  bob.say('Well played');
+  bob.sendCommand('tell', 'hello 🂡');
+  bob.sendCommand('win');
+  bob.sendCommand('price');
+  bob.sendChat('Well played');
   bob.stand();
   bob.sit();
   const both = [
@@ -103,14 +103,14 @@ test("users at a table receive each other's messages and changes once and in ord
     'stands bob at -1',
     'sits bob at 2',
   ];
-  expect(await news(bob)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
-  expect(await news(ann)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
+  expect(await getNewEvents(bob)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
+  expect(await getNewEvents(ann)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
 
   bob.leave();
-  expect(await bob.until(/^leaves/)).toEqual(['leaves bob']);
-  expect(await news(ann)).toEqual(['leaves bob']);
+  expect(await bob.waitForLine(/^leaves/)).toEqual(['leaves bob']);
+  expect(await getNewEvents(ann)).toEqual(['leaves bob']);
   ann.leave();
-  await ann.until('leaves ann');
+  await ann.waitForLine('leaves ann');
   expect(network.rooms.size).toBe(0);
 });
 
@@ -118,12 +118,12 @@ test('a user who reconnects gets the old seat back, and the others at the table 
   const [ann, bob] = await sitDown();
   const { id } = bob.sfs.mySelf;
   bob.sfs.killConnection();
-  await bob.until(/^lost/);
-  const again = await enter('bob');
+  await bob.waitForLine(/^lost/);
+  const again = await logIn('bob');
   expect(again.sfs.mySelf.id).toBe(id);
-  expect(await news(again)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
-  again.command('tell', 'here I am');
-  expect(await news(ann)).toEqual(['told here I am']);
+  expect(await getNewEvents(again)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
+  again.sendCommand('tell', 'here I am');
+  expect(await getNewEvents(ann)).toEqual(['told here I am']);
 });
 
 test('a disconnected user who is forgotten leaves the room and has no seat after the next login', async () => {
@@ -135,106 +135,106 @@ test('a disconnected user who is forgotten leaves the room and has no seat after
   bob.sfs.killConnection();
   while (user.isConnected) await new Promise(setImmediate);
   network.forgetUser(user);
-  expect(await ann.until(/^leaves/)).toEqual(['leaves bob']);
-  const again = await enter('bob');
-  expect(await news(again)).toEqual([]);
+  expect(await ann.waitForLine(/^leaves/)).toEqual(['leaves bob']);
+  const again = await logIn('bob');
+  expect(await getNewEvents(again)).toEqual([]);
 });
 
 test('a second login takes over the seat and closes the first connection', async () => {
   const [ann, bob] = await sitDown();
-  const again = await enter('bob');
-  expect(await bob.until(/^lost/)).toEqual(['lost: kick']);
-  expect(await news(again)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
-  again.command('idle');
-  expect(await again.until(/^lost/)).toEqual(['lost: idle']);
-  expect(await news(ann)).toEqual([]);
+  const again = await logIn('bob');
+  expect(await bob.waitForLine(/^lost/)).toEqual(['lost: kick']);
+  expect(await getNewEvents(again)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
+  again.sendCommand('idle');
+  expect(await again.waitForLine(/^lost/)).toEqual(['lost: idle']);
+  expect(await getNewEvents(ann)).toEqual([]);
 });
 
 test('a client whose login or join request is refused gets an error and stays connected', async () => {
   const ann = await connect();
   ann.login('banned');
-  expect(await ann.until(/^no login/)).toEqual(['no login: Not you']);
+  expect(await ann.waitForLine(/^no login/)).toEqual(['no login: Not you']);
   ann.login('ann', 'me');
-  await ann.until('logined');
+  await ann.waitForLine('logined');
   ann.join('nowhere');
-  expect(await ann.until(/^no join/)).toHaveLength(1);
+  expect(await ann.waitForLine(/^no join/)).toHaveLength(1);
 });
 
 test('another user can log in on the same connection after a logout', async () => {
   const [ann, bob] = await sitDown();
   bob.logout();
-  expect(await bob.until('logout')).toEqual(['logout']);
-  expect(await ann.until(/^leaves/)).toEqual(['leaves bob']);
+  expect(await bob.waitForLine('logout')).toEqual(['logout']);
+  expect(await ann.waitForLine(/^leaves/)).toEqual(['leaves bob']);
   bob.login('eve', 'me');
-  expect(await bob.until('logined')).toEqual(['login eve me', 'eve cp=1', 'logined']);
+  expect(await bob.waitForLine('logined')).toEqual(['login eve me', 'eve cp=1', 'logined']);
 });
 
 test('messages of any length arrive', async () => {
-  const ann = await enter('ann');
+  const ann = await logIn('ann');
   for (const length of [700, 24_000, 30_000, 90_000]) {
     // Random text can hardly be compressed, so the packets are long as well.
     let noise = 1;
     const letter = () => String.fromCharCode(33 + ((noise = (noise * 48_271) % 0x7fffffff) % 90));
     const text = Array.from({ length }, letter).join('');
-    ann.command('echo', text);
-    expect(await ann.until(/^echo/)).toEqual([`echo ${text}`]);
+    ann.sendCommand('echo', text);
+    expect(await ann.waitForLine(/^echo/)).toEqual([`echo ${text}`]);
   }
 });
 
-const asLogin = (name: string) => encodePacket(PacketType.login, { un: stringValue(name) });
+const encodeLogin = (name: string) => encodePacket(PacketType.login, { un: stringValue(name) });
 
 /** Logs in with a plain web socket, which can send any data. */
-async function enterRaw(name: string) {
+async function logInWithSocket(name: string) {
   const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
   await once(socket, 'open');
-  socket.send(asLogin(name));
+  socket.send(encodeLogin(name));
   await once(socket, 'message');
   return socket;
 }
 
-const play = encodeCommand('play', -1);
+const playCommand = encodeCommand('play', -1);
 
 test.each([
   ['a malformed packet', Buffer.from('80ffff', 'hex')],
   ['a text message instead of a binary one', 'hello'],
   ['a huge packet', Buffer.alloc(600_000)],
-  ['an incomplete packet before a complete one', [play.subarray(0, -5), play]],
+  ['an incomplete packet before a complete one', [playCommand.subarray(0, -5), playCommand]],
   ['a field of the wrong type', encodePacket(PacketType.command, { c: intValue(1) })],
   ['an error in the handler of a command', encodePacket(PacketType.command, { c: stringValue('fail') })],
   ['a flood of small packets', Array<Buffer>(5000).fill(encodePacket(PacketType.ping, {}))],
-  ['an error in the handler of a login', asLogin('fault'), true],
+  ['an error in the handler of a login', encodeLogin('fault'), true],
 ])('%s only closes the connection that caused it', async (_name, sent, isFirst = false) => {
   const [ann, bob] = await sitDown();
   const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
   await once(socket, 'open');
   if (!isFirst) {
-    socket.send(asLogin('eve'));
+    socket.send(encodeLogin('eve'));
     await once(socket, 'message');
   }
   socket.on('error', () => {});
   for (const packet of [sent].flat()) socket.send(packet);
   await once(socket, 'close');
-  bob.command('tell', 'Your turn');
-  expect(await news(ann)).toEqual(['told Your turn']);
+  bob.sendCommand('tell', 'Your turn');
+  expect(await getNewEvents(ann)).toEqual(['told Your turn']);
   expect([...network.users.keys()]).toEqual(['ann', 'bob']);
 });
 
 test('a packet that arrives in parts is handled once it is complete', async () => {
   const [ann] = await sitDown();
-  const [begin, rest] = [play.subarray(0, 9), play.subarray(9)];
-  const gone = await enterRaw('eve');
+  const [begin, rest] = [playCommand.subarray(0, 9), playCommand.subarray(9)];
+  const gone = await logInWithSocket('eve');
   gone.send(begin, { fin: false });
   gone.terminate();
   await expect.poll(() => network.users.has('eve')).toBe(false);
-  const back = await enterRaw('eve');
+  const back = await logInWithSocket('eve');
   back.send(begin, { fin: false });
-  expect(await news(ann)).toEqual([]);
+  expect(await getNewEvents(ann)).toEqual([]);
   back.send(rest);
-  expect(await ann.until(/^enters/)).toEqual(['enters eve at 3 cp=1']);
+  expect(await ann.waitForLine(/^enters/)).toEqual(['enters eve at 3 cp=1']);
 });
 
 test('an HTTP request that is cut off or fails does not affect the players', async () => {
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const consoleError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const [ann, bob] = await sitDown();
   const post = () => request({ port: network.port, path: '/paid', method: 'POST' });
   const cut = post();
@@ -245,24 +245,26 @@ test('an HTTP request that is cut off or fails does not affect the players', asy
   const [answer] = (await once(post().end('payload=1'), 'response')) as [IncomingMessage];
   answer.resume();
   expect(answer.statusCode).toBe(500);
-  expect(told.mock.calls).toEqual([['POST /paid failed:', expect.any(Error)]]);
-  told.mockRestore();
-  bob.command('tell', 'Your turn');
-  expect(await news(ann)).toEqual(['told Your turn']);
+  expect(consoleError.mock.calls).toEqual([['POST /paid failed:', expect.any(Error)]]);
+  consoleError.mockRestore();
+  bob.sendCommand('tell', 'Your turn');
+  expect(await getNewEvents(ann)).toEqual(['told Your turn']);
 });
 
 test("an error in a request's handler is logged with the command and its sender", async () => {
-  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const eve = await enter('eve');
-  eve.command('fail');
-  await eve.until(/^lost/);
-  expect(told.mock.calls).toEqual([['"fail" of eve failed, and the line is cut:', expect.any(Error)]]);
-  told.mockRestore();
+  const consoleError = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const eve = await logIn('eve');
+  eve.sendCommand('fail');
+  await eve.waitForLine(/^lost/);
+  expect(consoleError.mock.calls).toEqual([
+    ['"fail" of eve failed, and the line is cut:', expect.any(Error)],
+  ]);
+  consoleError.mockRestore();
 });
 
 test('a client that stops reading is disconnected before too much data waits for it', async () => {
   const [ann, bob] = await sitDown();
-  const eve = await enterRaw('eve');
+  const eve = await logInWithSocket('eve');
   eve.pause();
   const user = network.users.get('eve')!;
   // The operating system buffers some of the messages, so it takes several to reach the limit.
@@ -273,10 +275,10 @@ test('a client that stops reading is disconnected before too much data waits for
     await new Promise(setImmediate);
   }
   expect(sent).toBeLessThan(most);
-  bob.command('tell', 'Your turn');
-  expect(await news(ann)).toEqual(['told Your turn']);
+  bob.sendCommand('tell', 'Your turn');
+  expect(await getNewEvents(ann)).toEqual(['told Your turn']);
 });
 
 test('startNetwork throws if the port is in use', async () => {
-  await expect(startNetwork(network.port, makeDesk)).rejects.toThrow('EADDRINUSE');
+  await expect(startNetwork(network.port, createHandlers)).rejects.toThrow('EADDRINUSE');
 });

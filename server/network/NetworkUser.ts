@@ -1,9 +1,9 @@
-import type { ClientConnection, Reason } from './ClientConnection';
+import type { ClientConnection, DisconnectReason } from './ClientConnection';
 import { PacketType, encodeCommand, encodePacket } from './packets';
 import type { NetworkRoom } from './NetworkRoom';
 import type { VariableChanges, Program, User } from './types';
 import { intValue } from './values';
-import { changed, differences, userVariableRows } from './variables';
+import { applyChanges, getRealChanges, userVariableRows } from './variables';
 
 export class NetworkUser implements User {
   connection: ClientConnection | null = null;
@@ -27,32 +27,32 @@ export class NetworkUser implements User {
    * that have changed.
    */
   setVariables(changes: VariableChanges<User['variables']>) {
-    const news = differences(this.variables, changes);
-    this.variables = changed(this.variables, changes);
-    const update = (vl: typeof changes) =>
+    const changedVariables = getRealChanges(this.variables, changes);
+    this.variables = applyChanges(this.variables, changes);
+    const encodeUpdate = (vl: typeof changes) =>
       encodePacket(PacketType.userVariables, { u: intValue(this.id), vl: userVariableRows(vl) });
-    this.connection?.write(update(changes));
-    if (Object.keys(news).length) this.room?.tell(update(news), this);
+    this.connection?.sendPacket(encodeUpdate(changes));
+    if (Object.keys(changedVariables).length) this.room?.sendPacket(encodeUpdate(changedVariables), this);
   }
 
   send(command: string, message?: Uint8Array) {
-    this.connection?.write(encodeCommand(command, -1, message));
-    this.program?.hear(command, message);
+    this.connection?.sendPacket(encodeCommand(command, -1, message));
+    this.program?.onMessage(command, message);
   }
 
   /** Does some work while all messages to the user are dropped. Used to test lost messages. */
-  miss(work: () => void) {
+  runMuted(work: () => void) {
     const { connection } = this;
-    if (connection) connection.isMute = true;
+    if (connection) connection.isMuted = true;
     try {
       work();
     } finally {
-      if (connection) connection.isMute = false;
+      if (connection) connection.isMuted = false;
     }
   }
 
-  disconnect(reason: Reason) {
+  disconnect(reason: DisconnectReason) {
     this.program = null;
-    this.connection?.dismiss(reason);
+    this.connection?.disconnect(reason);
   }
 }

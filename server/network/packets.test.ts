@@ -1,6 +1,6 @@
 import { deflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
-import { PacketType, decodePacket, encodePacket, messageParameters } from './packets';
+import { PacketType, decodePacket, encodePacket, createMessageParameters } from './packets';
 import { intValue, stringValue, MalformedDataError, readValue, writeValue, type Value } from './values';
 import { userVariableRows } from './variables';
 
@@ -25,7 +25,7 @@ test.each([
     encodePacket(PacketType.command, {
       c: stringValue('ginmatch'),
       r: intValue(-1),
-      p: messageParameters(Uint8Array.of(8, 1)),
+      p: createMessageParameters(Uint8Array.of(8, 1)),
     }),
   ],
   [
@@ -65,9 +65,9 @@ test('values of each type stay the same when they are encoded and decoded', () =
   expect(readValue(writeValue(all))).toEqual(all);
 });
 
-const whole = encodePacket(PacketType.ping, {});
-const body = whole.subarray(3);
-const packed = (bytes: Buffer) => {
+const pingPacket = encodePacket(PacketType.ping, {});
+const body = pingPacket.subarray(3);
+const createCompressedPacket = (bytes: Buffer) => {
   const size = Buffer.alloc(4);
   size.writeUInt32BE(bytes.length);
   return Buffer.concat([Buffer.of(0xa8), size, bytes]);
@@ -75,23 +75,29 @@ const packed = (bytes: Buffer) => {
 
 test.each([
   ['empty data', Buffer.alloc(0)],
-  ['an incomplete packet', whole.subarray(0, -1)],
-  ['a packet with an extra byte', Buffer.concat([whole, Buffer.of(0)])],
+  ['an incomplete packet', pingPacket.subarray(0, -1)],
+  ['a packet with an extra byte', Buffer.concat([pingPacket, Buffer.of(0)])],
   ['an incomplete value', Buffer.concat([Buffer.of(0x80, 0, 2), Buffer.of(8, 0xff)])],
   ['a value of an unknown type', Buffer.of(0x80, 0, 1, 99)],
   ['a value that is not a packet', Buffer.of(0x80, 0, 1, 0)],
   [
     'a ping that is marked as a command of the game',
-    Buffer.from(whole.toString('hex').replace('6302' + '00', '630201'), 'hex'),
+    Buffer.from(pingPacket.toString('hex').replace('6302' + '00', '630201'), 'hex'),
   ],
-  ['uncompressed data that is marked as compressed', packed(body)],
-  ['compressed data that expands to 100 MB', packed(deflateSync(Buffer.alloc(100_000_000)))],
-  ['a list with a forged length', packed(deflateSync(Buffer.of(10, 0xff, 0xff, 0xff, 0xff)))],
-  ['values nested too deeply', packed(deflateSync(Buffer.alloc(300_000, Buffer.of(17, 0, 1))))],
+  ['uncompressed data that is marked as compressed', createCompressedPacket(body)],
+  ['compressed data that expands to 100 MB', createCompressedPacket(deflateSync(Buffer.alloc(100_000_000)))],
+  ['a list with a forged length', createCompressedPacket(deflateSync(Buffer.of(10, 0xff, 0xff, 0xff, 0xff)))],
+  [
+    'values nested too deeply',
+    createCompressedPacket(deflateSync(Buffer.alloc(300_000, Buffer.of(17, 0, 1)))),
+  ],
 ])('decodePacket rejects %s', (_name, bytes) => {
   expect(() => decodePacket(bytes)).toThrow(MalformedDataError);
 });
 
 test('decodePacket reads a compressed packet', () => {
-  expect(decodePacket(packed(deflateSync(body)))).toEqual({ action: PacketType.ping, fields: new Map() });
+  expect(decodePacket(createCompressedPacket(deflateSync(body)))).toEqual({
+    action: PacketType.ping,
+    fields: new Map(),
+  });
 });

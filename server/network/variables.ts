@@ -2,22 +2,22 @@ import type { VariableChanges, Room, User } from './types';
 import { boolValue, byteValue, doubleValue, arrayValue, intValue, stringValue, type Value } from './values';
 
 /** Returns the variables after a change. Null removes a variable. */
-export const changed = <T extends object>(variables: T, changes: VariableChanges<T>) =>
+export const applyChanges = <T extends object>(variables: T, changes: VariableChanges<T>) =>
   Object.fromEntries(Object.entries({ ...variables, ...changes }).filter(([, data]) => data != null)) as T;
 
 /** Returns only those changes that differ from the current variables. */
-export const differences = <T extends object>(variables: T, changes: VariableChanges<T>) =>
+export const getRealChanges = <T extends object>(variables: T, changes: VariableChanges<T>) =>
   Object.fromEntries(
     Object.entries(changes).filter(([name, data]) => (variables[name as keyof T] ?? null) !== data),
   ) as VariableChanges<T>;
 
-type Plain = string | number | boolean | null | undefined;
+type VariableValue = string | number | boolean | null | undefined;
 
 /**
  * Returns the number of the variable's type, and its value. Variables cannot be long integers, so large amounts of
  * coins are sent as doubles.
  */
-function typed(data: Plain): readonly [number, Value] {
+function encodeVariable(data: VariableValue): readonly [number, Value] {
   if (typeof data === 'boolean') return [1, boolValue(data)];
   if (typeof data === 'string') return [4, stringValue(data)];
   if (typeof data !== 'number') return [0, { type: 'null', data: null }];
@@ -26,8 +26,8 @@ function typed(data: Plain): readonly [number, Value] {
 
 const variableRows = (variables: object, ...flags: readonly Value[]) =>
   arrayValue(
-    Object.entries(variables as Readonly<Record<string, Plain>>).map(([name, data]) => {
-      const [type, value] = typed(data);
+    Object.entries(variables as Readonly<Record<string, VariableValue>>).map(([name, data]) => {
+      const [type, value] = encodeVariable(data);
       return arrayValue([stringValue(name), byteValue(type), value, ...flags]);
     }),
   );

@@ -1,5 +1,5 @@
 /** Durations at the table, in seconds. */
-export interface Times {
+export interface TableTimes {
   /** How long two new opponents have to confirm that they are ready. */
   readonly ready: number;
   /** Countdown before a hand, and the time for dealing the cards. */
@@ -32,7 +32,7 @@ export interface Times {
   readonly gameEnd: number;
 }
 
-export const TIMES: Times = {
+export const DEFAULT_TIMES: TableTimes = {
   ready: 10,
   start: 3,
   deal: 3,
@@ -51,7 +51,7 @@ export const TIMES: Times = {
 };
 
 /** For tests: no pauses that only give players time to look. The time limits for their decisions stay the same. */
-export const NO_PAUSES: Partial<Times> = {
+export const NO_PAUSES: Partial<TableTimes> = {
   start: 0,
   deal: 0,
   pass: 0,

@@ -4,9 +4,9 @@ const { SFSEvent } = SFS;
 
 type Room = InstanceType<typeof SFS.SFSRoom>;
 type User = ReturnType<Room['getUserById']>;
-type Parameters = InstanceType<typeof SFS.SFSObject>;
+type SfsParameters = InstanceType<typeof SFS.SFSObject>;
 
-interface Event {
+interface SfsEvent {
   readonly success: boolean;
   readonly reason: string;
   readonly errorMessage: string;
@@ -15,25 +15,25 @@ interface Event {
   readonly sender: User;
   readonly message: string;
   readonly changedVars: readonly string[];
-  readonly data: Parameters;
+  readonly data: SfsParameters;
   readonly cmd: string;
-  readonly params: Parameters;
+  readonly params: SfsParameters;
 }
 
-const withMessage = (message?: string) => {
+const createParameters = (message?: string) => {
   const parameters = new SFS.SFSObject();
   if (message !== undefined) parameters.putText('m', Buffer.from(message).toString('base64'));
   return parameters;
 };
 
-const messageOf = (parameters: Parameters) =>
+const readMessage = (parameters: SfsParameters) =>
   parameters.containsKey('m') ? Buffer.from(parameters.get('m') as string, 'base64').toString() : '';
 
-const values = (owner: User | Room, names: readonly string[]) =>
+const formatVariables = (owner: User | Room, names: readonly string[]) =>
   names.map((name) => `${name}=${String(owner.getVariable(name)?.value)}`).join(' ');
 
-const everything = (owner: User | Room) =>
-  values(
+const formatAllVariables = (owner: User | Room) =>
+  formatVariables(
     owner,
     owner.getVariables().map(({ name }) => name),
   );
@@ -41,69 +41,77 @@ const everything = (owner: User | Room) =>
 /** A client that uses the game's network library and records each event as a short line of text. */
 export class TestClient {
   readonly sfs: InstanceType<typeof SFS.SmartFox>;
-  private heard: string[] = [];
-  private onHeard = () => {};
+  private newLines: string[] = [];
+  private onNewLine = () => {};
 
   constructor(port: number) {
     this.sfs = new SFS.SmartFox({ host: '127.0.0.1', port, zone: 'test' });
     const seat = (user: User) => `${user.name} at ${user.getPlayerId(this.sfs.lastJoinedRoom)}`;
-    this.on(SFSEvent.CONNECTION, ({ success }) => (success ? 'connected' : 'not connected'));
-    this.on(SFSEvent.CONNECTION_LOST, ({ reason }) => `lost: ${reason}`);
-    this.on(SFSEvent.LOGIN, ({ user, data }) => `login ${user.name} ${messageOf(data)}`);
-    this.on(SFSEvent.LOGIN_ERROR, ({ errorMessage }) => `no login: ${errorMessage}`);
-    this.on(SFSEvent.LOGOUT, () => 'logout');
-    this.on(SFSEvent.ROOM_JOIN, ({ room }) => {
-      const users = room.getUserList().map((user) => `${seat(user)} ${everything(user)}`);
-      return `join ${room.name} ${everything(room)}: ${users.join(', ')}`;
+    this.recordEvent(SFSEvent.CONNECTION, ({ success }) => (success ? 'connected' : 'not connected'));
+    this.recordEvent(SFSEvent.CONNECTION_LOST, ({ reason }) => `lost: ${reason}`);
+    this.recordEvent(SFSEvent.LOGIN, ({ user, data }) => `login ${user.name} ${readMessage(data)}`);
+    this.recordEvent(SFSEvent.LOGIN_ERROR, ({ errorMessage }) => `no login: ${errorMessage}`);
+    this.recordEvent(SFSEvent.LOGOUT, () => 'logout');
+    this.recordEvent(SFSEvent.ROOM_JOIN, ({ room }) => {
+      const users = room.getUserList().map((user) => `${seat(user)} ${formatAllVariables(user)}`);
+      return `join ${room.name} ${formatAllVariables(room)}: ${users.join(', ')}`;
     });
-    this.on(SFSEvent.ROOM_JOIN_ERROR, ({ errorMessage }) => `no join: ${errorMessage}`);
-    this.on(SFSEvent.ROOM_VARIABLES_UPDATE, ({ room, changedVars }) => `room ${values(room, changedVars)}`);
-    this.on(
-      SFSEvent.USER_VARIABLES_UPDATE,
-      ({ user, changedVars }) => `${user.name} ${values(user, changedVars)}`,
+    this.recordEvent(SFSEvent.ROOM_JOIN_ERROR, ({ errorMessage }) => `no join: ${errorMessage}`);
+    this.recordEvent(
+      SFSEvent.ROOM_VARIABLES_UPDATE,
+      ({ room, changedVars }) => `room ${formatVariables(room, changedVars)}`,
     );
-    this.on(SFSEvent.USER_ENTER_ROOM, ({ user }) => `enters ${seat(user)} ${everything(user)}`);
-    this.on(SFSEvent.USER_EXIT_ROOM, ({ user }) => `leaves ${user.name}`);
-    this.on(SFSEvent.SPECTATOR_TO_PLAYER, ({ user }) => `sits ${seat(user)}`);
-    this.on(SFSEvent.PLAYER_TO_SPECTATOR, ({ user }) => `stands ${seat(user)}`);
-    this.on(SFSEvent.PUBLIC_MESSAGE, ({ sender, message }) => `${sender.name} says ${message}`);
-    this.on(SFSEvent.EXTENSION_RESPONSE, ({ cmd, params }) => `${cmd} ${messageOf(params)}`.trim());
+    this.recordEvent(
+      SFSEvent.USER_VARIABLES_UPDATE,
+      ({ user, changedVars }) => `${user.name} ${formatVariables(user, changedVars)}`,
+    );
+    this.recordEvent(
+      SFSEvent.USER_ENTER_ROOM,
+      ({ user }) => `enters ${seat(user)} ${formatAllVariables(user)}`,
+    );
+    this.recordEvent(SFSEvent.USER_EXIT_ROOM, ({ user }) => `leaves ${user.name}`);
+    this.recordEvent(SFSEvent.SPECTATOR_TO_PLAYER, ({ user }) => `sits ${seat(user)}`);
+    this.recordEvent(SFSEvent.PLAYER_TO_SPECTATOR, ({ user }) => `stands ${seat(user)}`);
+    this.recordEvent(SFSEvent.PUBLIC_MESSAGE, ({ sender, message }) => `${sender.name} says ${message}`);
+    this.recordEvent(SFSEvent.EXTENSION_RESPONSE, ({ cmd, params }) =>
+      `${cmd} ${readMessage(params)}`.trim(),
+    );
   }
 
-  private on(event: string, tell: (event: Event) => string) {
-    const listener = (data: Event) => {
-      this.heard.push(tell(data));
-      this.onHeard();
+  private recordEvent(event: string, format: (event: SfsEvent) => string) {
+    const listener = (data: SfsEvent) => {
+      this.newLines.push(format(data));
+      this.onNewLine();
     };
     this.sfs.addEventListener(event, listener, this);
   }
 
   /** Waits for a line of text. Returns all new lines up to and including that line. */
-  async until(line: string | RegExp): Promise<string[]> {
+  async waitForLine(line: string | RegExp): Promise<string[]> {
     for (;;) {
-      const end = this.heard.findIndex((each) =>
+      const end = this.newLines.findIndex((each) =>
         typeof line === 'string' ? each === line : line.test(each),
       );
-      if (end >= 0) return this.heard.splice(0, end + 1);
-      await new Promise<void>((resolve) => (this.onHeard = resolve));
+      if (end >= 0) return this.newLines.splice(0, end + 1);
+      await new Promise<void>((resolve) => (this.onNewLine = resolve));
     }
   }
 
   async connect() {
     this.sfs.connect();
-    await this.until('connected');
+    await this.waitForLine('connected');
   }
 
   login(name: string, message?: string) {
-    this.sfs.send(new SFS.LoginRequest(name, '', withMessage(message), 'test'));
+    this.sfs.send(new SFS.LoginRequest(name, '', createParameters(message), 'test'));
   }
 
   logout() {
     this.sfs.send(new SFS.LogoutRequest());
   }
 
-  command(command: string, message?: string) {
-    this.sfs.send(new SFS.ExtensionRequest(command, withMessage(message), this.sfs.lastJoinedRoom));
+  sendCommand(command: string, message?: string) {
+    this.sfs.send(new SFS.ExtensionRequest(command, createParameters(message), this.sfs.lastJoinedRoom));
   }
 
   join(room: string) {
@@ -114,7 +122,7 @@ export class TestClient {
     this.sfs.send(new SFS.LeaveRoomRequest());
   }
 
-  say(text: string) {
+  sendChat(text: string) {
     this.sfs.send(new SFS.PublicMessageRequest(text));
   }
 

@@ -30,7 +30,7 @@ export interface Entries {
   anchor(now: number, period: number): Anchor;
 }
 
-const TABLES = `
+const CREATE_TABLES = `
   CREATE TABLE IF NOT EXISTS entries (
     tour INTEGER NOT NULL,
     userId INTEGER NOT NULL,
@@ -51,11 +51,11 @@ const TABLES = `
 `;
 
 type Row = Omit<Entry, 'isClaimed'> & { readonly isClaimed: number };
-const read = (row: Row): Entry => ({ ...row, isClaimed: row.isClaimed > 0 });
-const toEntry = (row: unknown) => (row ? read(row as Row) : null);
+const readRow = (row: Row): Entry => ({ ...row, isClaimed: row.isClaimed > 0 });
+const toEntry = (row: unknown) => (row ? readRow(row as Row) : null);
 
 export function createEntries(database: Database.Database): Entries {
-  database.exec(TABLES);
+  database.exec(CREATE_TABLES);
   const one = database.prepare('SELECT * FROM entries WHERE tour = ? AND userId = ?');
   const all = database.prepare('SELECT * FROM entries WHERE tour = ?');
   const last = database.prepare(
@@ -74,7 +74,7 @@ export function createEntries(database: Database.Database): Entries {
     save({ tour, userId, fee, score, hearts, wins, refills, isClaimed }) {
       put.run(tour, userId, fee, score, hearts, wins, refills, Number(isClaimed));
     },
-    of: (tour) => (all.all(tour) as Row[]).map(read),
+    of: (tour) => (all.all(tour) as Row[]).map(readRow),
     lastOf: (...upTo) => toEntry(last.get(...upTo)),
     dueOf: (...before) => toEntry(due.get(...before)),
     anchor(now, period) {

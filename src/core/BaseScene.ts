@@ -9,7 +9,7 @@ import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
 
 /** Timeout in seconds for a login with the social network or Apple. */
-const PATIENCE = 10;
+const LOGIN_TIMEOUT = 10;
 
 /** Base class of all scenes. Processes the server's messages in each frame and has a layer for popups. */
 export abstract class BaseScene extends BaseUI {
@@ -21,13 +21,13 @@ export abstract class BaseScene extends BaseUI {
   /** Delay in seconds before popups are preloaded, so that the scene itself loads first. With 0 there is no delay. */
   protected readonly preloadDelay: number = 0;
   protected startedLogin = false;
-  #giveUp = () => {};
+  #onLoginTimeout = () => {};
 
   /**
    * Loads the code of the popups in `arrPreload`, so that they can open later without a connection. Resolves to false
    * if any of it could not be loaded.
    */
-  async prepare() {
+  async preloadPopupCode() {
     let isComplete = true;
     // Load one at a time: each blocks the page for a moment, and together they would delay a frame.
     for (const { res = '' } of this.arrPreload) await loadCode(res).catch(() => (isComplete = false));
@@ -64,7 +64,7 @@ export abstract class BaseScene extends BaseUI {
   onBtnFBLoginClicked() {
     if (!this.FBLogin()) return;
     this.gameCore.uiMng.showLoading();
-    this.waitForNetwork();
+    this.startLoginTimeout();
     this.gameCore.dataAnalysisMng.sendData('FB_Lobby');
   }
 
@@ -72,15 +72,15 @@ export abstract class BaseScene extends BaseUI {
    * Lets the player choose another way to log in if the social network or Apple does not answer in time. A late answer
    * still counts, unless the player has started another login or a training game.
    */
-  protected waitForNetwork() {
-    this.#giveUp = this.gameCore.gameMng.untilLogin(() => this.resetLoginStatus());
-    scheduleOnce(this, this.#giveUp, PATIENCE);
+  protected startLoginTimeout() {
+    this.#onLoginTimeout = this.gameCore.gameMng.ignoreAfterNextLogin(() => this.resetLoginStatus());
+    scheduleOnce(this, this.#onLoginTimeout, LOGIN_TIMEOUT);
   }
 
   /** Stops waiting for a login, so that the player can choose again. */
   protected resetLoginStatus() {
     this.startedLogin = false;
-    unschedule(this, this.#giveUp);
+    unschedule(this, this.#onLoginTimeout);
     this.gameCore.uiMng.hideLoading();
   }
 
@@ -113,7 +113,7 @@ export abstract class BaseScene extends BaseUI {
    * Whether the browser's back button may leave the page. False in apps, where the scene handles the back key itself,
    * and in scenes where the player could lose something.
    */
-  protected get mayLeave() {
+  protected get canLeavePage() {
     return runtime.isBrowser;
   }
 
@@ -121,8 +121,8 @@ export abstract class BaseScene extends BaseUI {
   override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
     if (this.node.getComponent(VXPopUpManager)?.coversScene) return;
     // If the player has joined a room, its table may still be loading.
-    press.mayLeave = this.mayLeave && !ITarvel.getCurSFSRoom();
-    if (!this.mayLeave) super.onKeyDown(press);
+    press.canLeavePage = this.canLeavePage && !ITarvel.getCurSFSRoom();
+    if (!this.canLeavePage) super.onKeyDown(press);
   }
 
   override onBackButtonClk() {}

@@ -15,7 +15,7 @@ export abstract class Preferences extends BaseManager {
   audioBgID: number | null = null;
 
   /** Starts the music that was requested while the game was in the background. */
-  #awaited: (() => void) | null = null;
+  #startDelayedMusic: (() => void) | null = null;
 
   #sound = LocalStorage.isOn(SOUND);
   #music = LocalStorage.isOn(MUSIC);
@@ -93,14 +93,14 @@ export abstract class Preferences extends BaseManager {
   playAudioBg(name: string, volume = 1): number | null {
     if (!this.#music) return null;
     if (this.isBackground) {
-      this.#awaited = () => this.playAudioBg(name, volume);
+      this.#startDelayedMusic = () => this.playAudioBg(name, volume);
       return null;
     }
     return (this.audioBgID ??= this.#sceneAudio?.playBg(name, volume) ?? null);
   }
 
   stopAudioBg() {
-    this.#awaited = null;
+    this.#startDelayedMusic = null;
     if (this.audioBgID !== null) audio.stop(this.audioBgID);
     this.audioBgID = null;
   }
@@ -113,8 +113,8 @@ export abstract class Preferences extends BaseManager {
   override onEnterForeground() {
     super.onEnterForeground();
     audio.resume();
-    this.#awaited?.();
-    this.#awaited = null;
+    this.#startDelayedMusic?.();
+    this.#startDelayedMusic = null;
   }
 
   vibrate(milliseconds = 500) {

@@ -14,7 +14,7 @@ import type { Answer, EventName, MessageName, ServerCommand } from '#network/pro
 import type { GameCore } from './GameCore';
 import { GAME_TYPE } from '#rules/gin/variants';
 import { NEXT_BOOK_SHARE } from '#rules/house/album';
-import { builtIn, byId, type ById } from '#rules/house/builtInItems';
+import { defaultItems, indexById, type ById } from '#rules/house/builtInItems';
 import { timedItems, type TimedType } from './rewards/timedItems';
 
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;
@@ -32,7 +32,7 @@ interface Season {
 export interface OnlineStep {
   readonly id: number;
   /**
-   * Minutes that the player has to be online for the reward: in total (`time`), and since the previous step
+   * Minutes that the player has to be online closeAfter the reward: in total (`time`), and since the previous step
    * (`timeForShow`).
    */
   readonly time: number;
@@ -41,13 +41,13 @@ export interface OnlineStep {
 }
 
 /** The price in diamonds for using a feature for some days. */
-interface Unlock {
+interface UnlockPrice {
   readonly price: number;
   readonly days: number;
 }
 
 /** The parts of the long answer to `getZoneMessage`. Each is passed on as a separate message, in this order. */
-const PARTS = [
+const ZONE_MESSAGE_PARTS = [
   'ginofflineai',
   'exhangelist',
   'promotelist',
@@ -69,7 +69,7 @@ const PARTS = [
 ] as const;
 
 /** Delay in seconds before automatic popups start to load in the lobby, so that the lobby's own data loads first. */
-const ARRIVAL = 1;
+const POPUP_DELAY = 1;
 
 /** The server's lists of levels, prices and goods, as last received. */
 export class ServerCatalog {
@@ -79,13 +79,13 @@ export class ServerCatalog {
   gotLevels = false;
   /** The levels that occur in the names of rooms, by index. -1 means no level. Currently unused. */
   roomLevelList = [-1, -1, -1, -1, -1, -1];
-  privateRoomUnlockConfig: ById<Unlock> = {};
-  autoSortUnlockConfig: ById<Unlock> = {};
-  discardUnlockConfig: ById<Unlock> = {};
-  iconConfig = builtIn.icons();
-  cardbacksConfig = builtIn.cardBacks();
-  scenesConfig = builtIn.scenes();
-  ginEffectConfig = builtIn.ginEffects();
+  privateRoomUnlockConfig: ById<UnlockPrice> = {};
+  autoSortUnlockConfig: ById<UnlockPrice> = {};
+  discardUnlockConfig: ById<UnlockPrice> = {};
+  iconConfig = defaultItems.icons();
+  cardbacksConfig = defaultItems.cardBacks();
+  scenesConfig = defaultItems.scenes();
+  ginEffectConfig = defaultItems.ginEffects();
   collectionConfig: ById<Book> = {};
   collectionUnlockRate = NEXT_BOOK_SHARE;
   /** Chance in percent to win a card, by room level and then by the card's stars. */
@@ -116,7 +116,7 @@ export class ServerCatalog {
 
   constructor(private readonly gameCore: GameCore) {}
 
-  #startFlows() {
+  #startPopupQueue() {
     this.gameCore.lobbyWorkFlow.stopFlows = false;
   }
 
@@ -133,8 +133,8 @@ export class ServerCatalog {
       });
 
     // Automatic popups in the lobby wait for this answer. They also start if the request is refused.
-    uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startFlows, ARRIVAL));
-    on('getZoneMessage', (data) => this.#split(data));
+    uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startPopupQueue, POPUP_DELAY));
+    on('getZoneMessage', (data) => this.#splitZoneMessage(data));
     on(
       'rezuridelevels',
       ({ leves }) => {
@@ -154,16 +154,20 @@ export class ServerCatalog {
         if (type in timedItems)
           this[timedItems[type as TimedType].prices][id] = { price: amount, days: time };
     });
-    on('iconlist', ({ icons }) => (this.iconConfig = byId(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
+    on('iconlist', ({ icons }) => (this.iconConfig = indexById(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
     on(
       'cardbacklist',
-      ({ cardbacks }) => (this.cardbacksConfig = byId(cardbacks)),
+      ({ cardbacks }) => (this.cardbacksConfig = indexById(cardbacks)),
       Command.UI_CMD_CARDBACK_LIST_LOADED,
     );
-    on('sceneslist', ({ scenes }) => (this.scenesConfig = byId(scenes)), Command.UI_CMD_SCENES_LIST_LOADED);
+    on(
+      'sceneslist',
+      ({ scenes }) => (this.scenesConfig = indexById(scenes)),
+      Command.UI_CMD_SCENES_LIST_LOADED,
+    );
     on(
       'gineffectlist',
-      ({ gineffect }) => (this.ginEffectConfig = byId(gineffect)),
+      ({ gineffect }) => (this.ginEffectConfig = indexById(gineffect)),
       Command.UI_CMD_GINEFFECT_LIST_LOADED,
     );
     on(
@@ -203,7 +207,7 @@ export class ServerCatalog {
     on(
       'getLimitTimeScene',
       ({ limitTimeScene }) => {
-        this.limitTimeSceneConfig = byId(limitTimeScene);
+        this.limitTimeSceneConfig = indexById(limitTimeScene);
         this.gameCore.gameMng.checkUsingSuitEnable();
       },
       Command.UI_CMD_GET_LIMIT_TIME_SCENE,
@@ -226,8 +230,8 @@ export class ServerCatalog {
   }
 
   /** Passes each part on as if the server had sent it as a separate message. */
-  #split(zone: Answer<'getZoneMessage'>) {
-    for (const part of PARTS) {
+  #splitZoneMessage(zone: Answer<'getZoneMessage'>) {
+    for (const part of ZONE_MESSAGE_PARTS) {
       const value = part === 'advnum' ? (zone.advnum ?? 0) : zone[part];
       if (value === null) continue;
       const name: MessageName = part === 'limitTimeScene' ? 'getLimitTimeScene' : part;
@@ -239,13 +243,13 @@ export class ServerCatalog {
   }
 
   #readOnlineBonus({ bonus, cleartime }: Answer<'onlinebonus'>) {
-    let before = 0;
+    let previousTime = 0;
     this.onlineBonusConfig = {};
     for (const [key, { is }] of Object.entries(bonus)) {
       const time = is[1] || 5;
       const id = Number(key);
-      this.onlineBonusConfig[id] = { id, time, timeForShow: time - before, reward: is[2] || 100 };
-      before = time;
+      this.onlineBonusConfig[id] = { id, time, timeForShow: time - previousTime, reward: is[2] || 100 };
+      previousTime = time;
     }
     this.onlineBonusCleartime = (now() + (cleartime || DAY)) * 1000;
   }
@@ -259,13 +263,13 @@ export class ServerCatalog {
     } satisfies Season);
   }
 
-  isOpen(name: keyof typeof this.seasons) {
+  isSeasonOpen(name: keyof typeof this.seasons) {
     const { open, close } = this.seasons[name];
     return close > 0 && open < now() && now() < close;
   }
 
   /** The benefits of the player's VIP level. */
-  get ownVip(): Partial<S2C_VIP> {
+  get vipBenefits(): Partial<S2C_VIP> {
     return this.vipConfig[ITarvel.getCurPlayer()?.trProfile.vip ?? 0] ?? {};
   }
 

@@ -2,14 +2,14 @@ import type { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
 import type { GiftSound } from '#game/table/gifts/arrivals';
 import type { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 
-type Clips<A extends { clips: object; rareClips: object }> = keyof A['clips'] | keyof A['rareClips'];
+type ClipName<A extends { clips: object; rareClips: object }> = keyof A['clips'] | keyof A['rareClips'];
 
 /**
  * Names of the sounds, grouped by where they are played. Scenes that can be removed from the game add their own entry.
  */
 export interface Sounds {
-  lobby: Clips<LobbySceneAudio>;
-  table: Clips<RezUrideSceneAudio>;
+  lobby: ClipName<LobbySceneAudio>;
+  table: ClipName<RezUrideSceneAudio>;
   gifts: GiftSound;
   results: `result_${'gin' | 'undercut'}${number}`;
 }

@@ -6,7 +6,7 @@ import type { Outcome } from '#network/protocol/types';
  * Refusals that are not shown to the player, as request and error code. Most of them occur when a player's move crosses
  * a message from the server, and the table then corrects itself.
  */
-const SILENT = new Set([
+const SILENT_REFUSALS = new Set([
   `playinRoom ${REFUSAL.TABLE_IS_TAKEN}`,
   `rummydeclaretemp ${REFUSAL.GROUPS_REFUSED}`,
   `rummydeclaretemp ${REFUSAL.DECLARATION_REFUSED}`,
@@ -19,18 +19,18 @@ const SILENT = new Set([
   `motherday ${REFUSAL.EVENT_IS_OVER}`,
 ]);
 
-const eventIsOver = (event: string) => ({
+const createEventOverText = (event: string) => ({
   title: '',
   text: `Sorry, the ${event} is already over and you cannot claim the bonus now.`,
 });
 
 /** Texts for the player that replace unhelpful ones from the server. Keys consist of request and error code. */
-const WORDS = new Map([
-  [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, eventIsOver('Halloween event')],
-  [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, eventIsOver('Thanksgiving event')],
-  [`claimnewtask ${REFUSAL.EVENT_IS_OVER}`, eventIsOver('event')],
-  [`claimmotherday ${REFUSAL.EVENT_IS_OVER}`, eventIsOver("Mother's Day event")],
-  [`cliampassport ${REFUSAL.SEASON_IS_OVER}`, eventIsOver('Opera Season event')],
+const REFUSAL_TEXTS = new Map([
+  [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, createEventOverText('Halloween event')],
+  [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, createEventOverText('Thanksgiving event')],
+  [`claimnewtask ${REFUSAL.EVENT_IS_OVER}`, createEventOverText('event')],
+  [`claimmotherday ${REFUSAL.EVENT_IS_OVER}`, createEventOverText("Mother's Day event")],
+  [`cliampassport ${REFUSAL.SEASON_IS_OVER}`, createEventOverText('Opera Season event')],
   [
     `gintourexhange ${REFUSAL.TOURNAMENT_IS_OVER}`,
     { title: 'Game Ends', text: 'This tournament is over, please wait for next round to start.' },
@@ -51,7 +51,7 @@ const WORDS = new Map([
 /** Returns the title and text to show when the server refuses a request, or null to show nothing. */
 export function explainRefusal({ stage, errorcode, mess }: Outcome) {
   const refusal = `${stage} ${errorcode}`;
-  if (SILENT.has(refusal)) return null;
+  if (SILENT_REFUSALS.has(refusal)) return null;
   const title = stage === 'banneduser' ? '' : LanguageData.t('label_text.error');
-  return WORDS.get(refusal) ?? { title, text: mess };
+  return REFUSAL_TEXTS.get(refusal) ?? { title, text: mess };
 }

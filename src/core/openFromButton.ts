@@ -5,11 +5,11 @@ import { IPopUp } from '#framework/ui/VXPopUpManager';
 import type { GameCore } from './GameCore';
 
 /** Marks the loading indicator of a button that waits for its view. */
-class Waiting extends Component {
+class PendingViewMarker extends Component {
   static override readonly className: string = 'Waiting';
 }
 
-const SCALE = 0.5;
+const INDICATOR_SCALE = 0.5;
 
 /**
  * Opens a view that takes long to load. Meanwhile the tapped button shows a loading indicator. If another popup is open
@@ -22,15 +22,15 @@ export function openFromButton(
   open: () => void = () => uiMng.openUI(entry),
 ) {
   // The view is already loading.
-  if (button.getComponentsBelow(Waiting).length) return;
+  if (button.getComponentsBelow(PendingViewMarker).length) return;
   const popups = IPopUp.getCurPopUpManager();
-  const isReady = popups?.isReady(entry) ?? true;
-  const indicator = isReady ? null : uiMng.showLoadingOnBtn(undefined, button, SCALE);
+  const isReady = popups?.isPrefabCached(entry) ?? true;
+  const indicator = isReady ? null : uiMng.showLoadingOnBtn(undefined, button, INDICATOR_SCALE);
   if (!indicator) {
     open();
     return;
   }
-  const waiting = indicator.addComponent(Waiting);
+  const waiting = indicator.addComponent(PendingViewMarker);
   uiMng.addListener('PreloadPopupCompleted', waiting, ({ name }: UIInfoEntry) => {
     if (name !== entry.name) return;
     indicator.destroy();

@@ -5,8 +5,8 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { NoticeCategory } from '#platform/notices/NotificationConfig';
 import type { GameCore } from './GameCore';
 
-const NUMBERS = [1, 2, 3];
-const HELPER = 'com/vornix/notification/NtfctHelper';
+const NOTICE_NUMBERS = [1, 2, 3];
+const NOTIFICATION_HELPER = 'com/vornix/notification/NtfctHelper';
 
 /** Logs each step, because the phone's own code returns no result that could be logged. */
 const logStep = (step: number) => LogUtil.debug('UserManager', `checkLocalNotification${step}`);
@@ -17,13 +17,14 @@ export function scheduleNotices(
   category: NoticeCategory,
 ) {
   if (runtime.isBrowser) return;
-  callAndroid(HELPER, 'cancelAllNotifyCountdown');
-  for (const number of NUMBERS) callIOS('LocalNotification', 'removeNoticfy:', `NoLoginNotify${number}`);
+  callAndroid(NOTIFICATION_HELPER, 'cancelAllNotifyCountdown');
+  for (const number of NOTICE_NUMBERS)
+    callIOS('LocalNotification', 'removeNoticfy:', `NoLoginNotify${number}`);
   logStep(1);
   if (!notificationConfig.current[category]) return;
   logStep(2);
 
-  for (const number of NUMBERS) {
+  for (const number of NOTICE_NUMBERS) {
     const notice = notificationConfig.getOneConfig(category);
     logStep(3);
     if (!notice) continue;
@@ -33,7 +34,7 @@ export function scheduleNotices(
     const delay = number * notice.delay;
     const user = { userId: userMng?.myself?.userId ?? '', device: deviceId };
     const payload = Base64.encode(JSON.stringify({ task, ...user, title, msg: content }));
-    callAndroid(HELPER, 'startNotifyCountdown', number, delay, 0, payload);
+    callAndroid(NOTIFICATION_HELPER, 'startNotifyCountdown', number, delay, 0, payload);
     callIOS(
       'LocalNotification',
       'addNoticfy:titleStr:contentStr:delay:jumpKey:',

@@ -4,12 +4,12 @@ import type { EventData } from '#network/protocol/types';
 import type { UIInfoEntry } from './UIInfo';
 
 /** Creates local events. Their texts are the names in lower case, so they cannot be mistaken for server commands. */
-const local = <Name extends string>(...names: Name[]) =>
+const createLocalEvents = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, name.toLowerCase()])) as {
     readonly [N in Name]: Lowercase<N>;
   };
 
-const uiCommands = local(
+const uiCommands = createLocalEvents(
   'UI_CMD_CONNECT_FAIL',
   'UI_CMD_GET_FB_PROFILE_SUCCESS',
   'UI_CMD_SCENE_LOADED',
@@ -309,7 +309,7 @@ export const Command = {
  * Data of the local events that are sent with `uiMng.dispatch`. `UI_CMD_` events that are missing here have no data.
  * Events that have to wait in the queue of server messages are in `src/network/protocol/events.ts`.
  */
-interface Told {
+interface LocalEventData {
   /** The popup that was loaded in advance. */
   PreloadPopupCompleted: UIInfoEntry;
 
@@ -368,4 +368,5 @@ interface Told {
 
 type UiCommand = (typeof uiCommands)[keyof typeof uiCommands];
 
-export interface BusEvents extends Told, Record<Exclude<UiCommand, keyof Told>, undefined> {}
+export interface BusEvents
+  extends LocalEventData, Record<Exclude<UiCommand, keyof LocalEventData>, undefined> {}

@@ -54,7 +54,7 @@ export const runtime = {
 };
 
 /** Returns the platform code. Apps for Amazon and Catappult have the same code on all devices. */
-function platform() {
+function getPlatformCode() {
   if (runtime.isBrowser) return PLATFORM_WEB;
   if (AppConfig.AMAZON) return PLATFORM_AMAZON;
   if (AppConfig.CATAPULT) return PLATFORM_CATAPULT;
@@ -67,7 +67,7 @@ function platform() {
 export const Client = {
   appVersion: 'V1.0.4',
   get Platform() {
-    return platform();
+    return getPlatformCode();
   },
   get Version() {
     return runtime.isBrowser ? 'H1.1.4' : Client.appVersion;

@@ -6,7 +6,8 @@ export type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
 
 const PREFIX = 'com.quolvar';
 export const productId = (platform: Platform, item: string) => `${PREFIX}.${platform}.${item}`;
-const ids = (platform: Platform, items: readonly string[]) => items.map((item) => productId(platform, item));
+const createProductIds = (platform: Platform, items: readonly string[]) =>
+  items.map((item) => productId(platform, item));
 
 const COINS = ['100000coins', '600000coins', '1400000coins', '3000000coins', '9000000coins', '30000000coins'];
 const DIAMONDS = ['50diamonds', '260diamonds', '550diamonds', '1500diamonds', '3200diamonds', '7000diamonds'];
@@ -104,7 +105,7 @@ const items = (platform: Platform, rows: Row[]) =>
  * Default products and prices for instant games, for times when the host's own purchases are not available. Currently
  * unused.
  */
-const INSTANT_CATALOGUE = [
+const INSTANT_GAME_PRODUCTS = [
   ['100000 coins', '$0.99', '100000coins'],
   ['1400000 coins', '$9.99', '1400000coins'],
   ['30000000 coins', '$99.99', '30000000coins'],
@@ -136,7 +137,7 @@ const INSTANT_CATALOGUE = [
 ] as const;
 
 /** `type`: 1 private tables, 2 automatic sorting, 5 discard reader. `count`: number of days, or -1 for life. */
-const timedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
+const createTimedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
   id: item,
   type,
   price,
@@ -154,29 +155,29 @@ const FB_LOGIN_REWARD = 200000;
 
 /** Products, prices and bonuses that are built into the client. */
 export const GameData = {
-  skuIDList: ids('android', MAIN),
-  amazonSkuIDList: ids('amazon', MAIN),
-  iOSSkuIDList: ids('ios', MAIN),
-  instantGameSkuIDList: ids('facebook', MAIN),
+  skuIDList: createProductIds('android', MAIN),
+  amazonSkuIDList: createProductIds('amazon', MAIN),
+  iOSSkuIDList: createProductIds('ios', MAIN),
+  instantGameSkuIDList: createProductIds('facebook', MAIN),
 
-  skuTokenIDList: ids('android', TOKENS),
-  amazonSkuTokenIDList: ids('amazon', TOKENS),
-  iOSSkuTokenIDList: ids('ios', TOKENS),
-  instantGameSkuTokenIDList: ids('facebook', TOKENS),
+  skuTokenIDList: createProductIds('android', TOKENS),
+  amazonSkuTokenIDList: createProductIds('amazon', TOKENS),
+  iOSSkuTokenIDList: createProductIds('ios', TOKENS),
+  instantGameSkuTokenIDList: createProductIds('facebook', TOKENS),
 
   // The beginner's pack of the apps was first sold under another prefix, which its product ids have kept.
   androidNovicePackSkuIDList: ['com.plenduro.android.novicepack'],
   amazonNovicePackSkuIDList: ['com.plenduro.amazon.novicepack'],
   iOSNovicePackSkuIDList: ['com.plenduro.ios.novicepack'],
 
-  androidExtraSkuIDList: ids('android', EXTRAS),
-  amazonExtraSkuIDList: ids('amazon', EXTRAS),
-  iOSExtraSkuIDList: ids('ios', EXTRAS),
+  androidExtraSkuIDList: createProductIds('android', EXTRAS),
+  amazonExtraSkuIDList: createProductIds('amazon', EXTRAS),
+  iOSExtraSkuIDList: createProductIds('ios', EXTRAS),
 
-  androidUnlockSkuIDList: ids('android', SUITS),
-  amazonUnlockSkuIDList: ids('amazon', SUITS),
-  iOSUnlockSkuIDList: ids('ios', SUITS),
-  instantGameUnlockSkuIDList: ids('facebook', SUITS),
+  androidUnlockSkuIDList: createProductIds('android', SUITS),
+  amazonUnlockSkuIDList: createProductIds('amazon', SUITS),
+  iOSUnlockSkuIDList: createProductIds('ios', SUITS),
+  instantGameUnlockSkuIDList: createProductIds('facebook', SUITS),
 
   /** Product ids of the current promotions and seasonal events, set while the game runs. */
   promotionSkuIDList: [] as string[],
@@ -189,14 +190,14 @@ export const GameData = {
 
   /** Items that are bought with diamonds. Currently unused, because the store shows the server's offers and prices. */
   storeItemsPageDetails: [
-    timedItem('private.3', 1, 30, 3),
-    timedItem('private.7', 1, 70, 7),
-    timedItem('private.30', 1, 250, 30),
-    timedItem('discard.7', 5, 210, 7),
-    timedItem('auto.7', 2, 30, 7),
-    timedItem('auto.30', 2, 70, 30),
-    timedItem('auto.lifetime', 2, 300, -1),
-    timedItem('discard.1', 5, 30, 1),
+    createTimedItem('private.3', 1, 30, 3),
+    createTimedItem('private.7', 1, 70, 7),
+    createTimedItem('private.30', 1, 250, 30),
+    createTimedItem('discard.7', 5, 210, 7),
+    createTimedItem('auto.7', 2, 30, 7),
+    createTimedItem('auto.30', 2, 70, 30),
+    createTimedItem('auto.lifetime', 2, 300, -1),
+    createTimedItem('discard.1', 5, 30, 1),
   ],
 
   // Where a purchase was started. The server knows these numbers.
@@ -230,13 +231,13 @@ export const GameData = {
 
   // Currently unused
   DIRECTION,
-  instantGameNovicePackSkuIDList: ids('facebook', ['eventpack']),
+  instantGameNovicePackSkuIDList: createProductIds('facebook', ['eventpack']),
   facebookNovicePackSkuIDList: [] as string[],
   androidBankSkuIDList: [] as string[],
   amazonBankSkuIDList: [] as string[],
   iOSBankSkuIDList: [] as string[],
   instantGameBankSkuIDList: [] as string[],
-  instantGameDefaultSku: INSTANT_CATALOGUE.map(([title, price, item]) => ({
+  instantGameDefaultSku: INSTANT_GAME_PRODUCTS.map(([title, price, item]) => ({
     title,
     price,
     priceCurrencyCode: 'USD',

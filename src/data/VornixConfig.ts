@@ -131,7 +131,7 @@ export const GIN_RUMMY_OFFLINE_CONFIG = {
 
 export const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'] as const;
 
-const suit = (index: number) =>
+const createSuitIds = (index: number) =>
   Object.fromEntries(RANKS.map((rank, id) => [rank, 4 * id + index])) as Record<
     (typeof RANKS)[number],
     ClientCardId
@@ -139,10 +139,10 @@ const suit = (index: number) =>
 
 /** The client's card ids, by suit and rank. */
 export const CARD = {
-  DIAMOND: suit(0),
-  CLUB: suit(1),
-  HEART: suit(2),
-  SPADE: suit(3),
+  DIAMOND: createSuitIds(0),
+  CLUB: createSuitIds(1),
+  HEART: createSuitIds(2),
+  SPADE: createSuitIds(3),
   JOKER: 52 as ClientCardId,
 } as const;
 

@@ -1,2 +1,2 @@
 /** Minimum level for taking part in events. Some events have no minimum. */
-export const EVENT_LEVEL = 3;
+export const MIN_EVENT_LEVEL = 3;

@@ -5,4 +5,4 @@ export const GIFTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 18, 19];
 export const VIP_GIFTS = [16, 15, 17, 13, 14, 20];
 
 /** Number of coins that friends can give each other once a day. The giver does not pay for them. */
-export const FRIENDS_COINS = 100;
+export const FRIEND_GIFT_COINS = 100;

@@ -1,8 +1,8 @@
 /** Port of a local server that is started together with the game. */
 const localPort = import.meta.env.VITE_SERVER_PORT as unknown;
 /** Server address that was set for this build, such as "play.example.com:443". */
-const address = String(import.meta.env.VITE_SERVER ?? '');
-const [host = '', port = 9481] = localPort === undefined ? address.split(':') : ['', localPort];
+const serverAddress = String(import.meta.env.VITE_SERVER ?? '');
+const [host = '', port = 9481] = localPort === undefined ? serverAddress.split(':') : ['', localPort];
 
 /**
  * Addresses and keys of the deployment. If one is empty, the game sends no request there and uses built-in or cached
@@ -27,7 +27,7 @@ export const settings = {
   /**
    * Photos of players: the folder of photos that have only a short name, ending with a slash, and other allowed hosts.
    */
-  faces: { folder: '', hosts: [] as readonly string[] },
+  playerPhotos: { folder: '', hosts: [] as readonly string[] },
   /** Store pages of our other card game. */
   otherGame: { android: '', ios: '' },
   /** The page that invited friends are sent to. */

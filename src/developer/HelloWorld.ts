@@ -22,7 +22,7 @@ export class HelloWorld extends Component {
     LanguageData.init('hi');
     ITarvel.init();
     for (const name of ['Connect', 'logined', 'getUserInfo', 'Logout'] as const)
-      ITarvel.addListener(name, this, () => this.#tell(`"${name}" has come`));
+      ITarvel.addListener(name, this, () => this.#showStatus(`"${name}" has come`));
   }
 
   override onDestroy() {
@@ -33,7 +33,7 @@ export class HelloWorld extends Component {
     ITarvel.update();
   }
 
-  #tell(text: string) {
+  #showStatus(text: string) {
     log(text);
     this.label.string = text;
   }
@@ -42,9 +42,9 @@ export class HelloWorld extends Component {
     Language: () => {
       LanguageData.init('en');
       LanguageData.updateSceneRenderers();
-      this.#tell(`The language is "${LanguageData.language}"`);
+      this.#showStatus(`The language is "${LanguageData.language}"`);
     },
-    'Social login': () => IFacebook.login((id) => this.#tell(`Social login: ${id ?? 'refused'}`)),
+    'Social login': () => IFacebook.login((id) => this.#showStatus(`Social login: ${id ?? 'refused'}`)),
     Connect: () => {
       const { host, webPort, nativePort } = settings.server;
       ITarvel.connect(host, runtime.isBrowser ? webPort : nativePort);

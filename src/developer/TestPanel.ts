@@ -6,9 +6,9 @@ import { screen } from '#engine/screen';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 
-const SHOWING = ['F1', 'ContextMenu'];
-const ROW = 46;
-const WIDTH = 214;
+const SHOW_KEYS = ['F1', 'ContextMenu'];
+const ROW_HEIGHT = 46;
+const COLUMN_WIDTH = 214;
 const MARGIN = 12;
 
 /** A panel with buttons for developers. F1 shows it, Escape hides it. */
@@ -20,23 +20,27 @@ export abstract class TestPanel extends Component {
 
   override onLoad() {
     const names = Object.keys(this.tests);
-    const columns = Math.ceil((names.length * ROW + 2 * MARGIN) / screen.height);
+    const columns = Math.ceil((names.length * ROW_HEIGHT + 2 * MARGIN) / screen.height);
     const rows = Math.ceil(names.length / columns);
-    const height = rows * ROW + MARGIN;
+    const height = rows * ROW_HEIGHT + MARGIN;
     const buttons = names.map((name, index) =>
       button(
         'violet',
         name,
         {
           size: 'small',
-          width: WIDTH - 2 * MARGIN,
-          x: (Math.floor(index / rows) - (columns - 1) / 2) * WIDTH,
-          y: (height - MARGIN - ROW) / 2 - (index % rows) * ROW,
+          width: COLUMN_WIDTH - 2 * MARGIN,
+          x: (Math.floor(index / rows) - (columns - 1) / 2) * COLUMN_WIDTH,
+          y: (height - MARGIN - ROW_HEIGHT) / 2 - (index % rows) * ROW_HEIGHT,
         },
         () => this.tests[name]!(),
       ),
     );
-    const place = { x: (columns * WIDTH - screen.width) / 2 + MARGIN, width: columns * WIDTH, height };
+    const place = {
+      x: (columns * COLUMN_WIDTH - screen.width) / 2 + MARGIN,
+      width: columns * COLUMN_WIDTH,
+      height,
+    };
     this.pnlCtrl = picture('kit/panel', place, ...buttons).node;
     this.pnlCtrl.active = false;
     this.node.add(this.pnlCtrl);
@@ -48,10 +52,10 @@ export abstract class TestPanel extends Component {
   }
 
   onKeyDown(press: KeyPress) {
-    if (SHOWING.includes(press.key)) this.pnlCtrl.active = true;
+    if (SHOW_KEYS.includes(press.key)) this.pnlCtrl.active = true;
     else if (press.isBack && this.pnlCtrl.active) {
       this.pnlCtrl.active = false;
-      press.isAnswered = true;
+      press.isHandled = true;
     }
   }
 }

@@ -32,17 +32,17 @@ function helloWorld() {
 
 /** `developer.html?hello` opens the screen `HelloWorld` instead of the start screen. */
 const wantsHello = new URLSearchParams(location.search).has('hello');
-let seen: Node | null = null;
+let lastScene: Node | null = null;
 
 /** Adds the matching test panels to each new scene. */
-function follow() {
+function addTestPanels() {
   const { current } = scenes;
-  if (!current || current === seen) return;
-  seen = current;
+  if (!current || current === lastScene) return;
+  lastScene = current;
   const isStart = current.getComponentByName(UIInfo.LOGIN_SCENE.name);
-  if (isStart && wantsHello) seen = scenes.show(helloWorld);
+  if (isStart && wantsHello) lastScene = scenes.show(helloWorld);
   else if (isStart) current.add(testPanel(LoginTester));
   else current.add(testPanel(LobbyTester), testPanel(SnakeTester, { x: 226 }));
 }
 
-void loadPictures('kit').then(() => schedule({}, follow, 0.1));
+void loadPictures('kit').then(() => schedule({}, addTestPanels, 0.1));

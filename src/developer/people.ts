@@ -2,23 +2,26 @@ import { decodeText } from '#network/protocol/decodeText';
 import type { ServerUser } from '#network/protocol/events';
 
 /** Invented user ids. No account of the game has such a number. */
-const GUEST = '900001';
-const SOCIAL = '900003';
+const GUEST_ID = '900001';
+const SOCIAL_ID = '900003';
 
-const me = (name: string, shown: string, icon: string): ServerUser => ({
+const createUser = (name: string, shown: string, icon: string): ServerUser => ({
   name,
   playerId: 1,
   isItMe: true,
   variables: { n: { value: shown }, i: { value: icon }, c: { value: 'UN' }, frame: { value: 0 } },
 });
 
-export const guest = me(GUEST, `Guest${GUEST}`, '7');
+export const guestUser = createUser(GUEST_ID, `Guest${GUEST_ID}`, '7');
 /** A player's profile in the social network. */
-export const profile = { id: 'developer', name: 'Kim', token: 'developer' };
-const known = me(SOCIAL, profile.name, '@kim');
-export const social = { ...known, variables: { ...known.variables, fb: { value: profile.id } } };
+export const socialProfile = { id: 'developer', name: 'Kim', token: 'developer' };
+const socialUserWithoutId = createUser(SOCIAL_ID, socialProfile.name, '@kim');
+export const socialUser = {
+  ...socialUserWithoutId,
+  variables: { ...socialUserWithoutId.variables, fb: { value: socialProfile.id } },
+};
 
-const friend = (index: number) => ({
+const createFriend = (index: number) => ({
   userinfo: {
     id: 900_010 + index,
     name: decodeText(`Friend ${index}`),
@@ -33,5 +36,5 @@ const friend = (index: number) => ({
 });
 
 /** The friends of the player from the social network. All of them are offline. */
-export const friends = { onlinefriend: [], offlinefriend: [1, 2, 3, 4, 5, 6, 7].map(friend) };
+export const friends = { onlinefriend: [], offlinefriend: [1, 2, 3, 4, 5, 6, 7].map(createFriend) };
 export const noFriends = { onlinefriend: [], offlinefriend: [] };

@@ -26,14 +26,14 @@ export class Align extends Component {
     const frame = this.target ?? parent;
     if (!parent || !frame) return;
     this.#isApplied = true;
-    const low = frame.convertTo(parent, frame.left, frame.bottom);
-    const high = frame.convertTo(parent, frame.left + frame.width, frame.bottom + frame.height);
-    if (left !== null && right !== null) node.width = high.x - low.x - left - right;
-    if (top !== null && bottom !== null) node.height = high.y - low.y - top - bottom;
+    const bottomLeft = frame.convertTo(parent, frame.left, frame.bottom);
+    const topRight = frame.convertTo(parent, frame.left + frame.width, frame.bottom + frame.height);
+    if (left !== null && right !== null) node.width = topRight.x - bottomLeft.x - left - right;
+    if (top !== null && bottom !== null) node.height = topRight.y - bottomLeft.y - top - bottom;
     const { scaleX, scaleY } = node;
-    if (left !== null) node.x = low.x + left - node.left * scaleX;
-    else if (right !== null) node.x = high.x - right - (node.left + node.width) * scaleX;
-    if (bottom !== null) node.y = low.y + bottom - node.bottom * scaleY;
-    else if (top !== null) node.y = high.y - top - (node.bottom + node.height) * scaleY;
+    if (left !== null) node.x = bottomLeft.x + left - node.left * scaleX;
+    else if (right !== null) node.x = topRight.x - right - (node.left + node.width) * scaleX;
+    if (bottom !== null) node.y = bottomLeft.y + bottom - node.bottom * scaleY;
+    else if (top !== null) node.y = topRight.y - top - (node.bottom + node.height) * scaleY;
   }
 }

@@ -6,7 +6,7 @@ const seconds: Record<string, number> = { click: 0.1, win: 3, coins: 2 };
 
 /** The sounds that are playing, by id. */
 const playing = new Map<number, { name: string; volume: number }>();
-const heard = () => Object.fromEntries([...playing.values()].map(({ name, volume }) => [name, volume]));
+const getVolumes = () => Object.fromEntries([...playing.values()].map(({ name, volume }) => [name, volume]));
 
 /** Replaces the sound library. Like the original, it calls `onplay` a moment after `play`. */
 class Howl {
@@ -40,7 +40,7 @@ beforeAll(async () => {
   audio.playMusic('fair', { from: 0, to: 9 }, 0.5);
   audio.preload([]);
   page.emit('drawn');
-  await vi.waitFor(() => expect(heard()).toEqual({ fair: 0.5 }));
+  await vi.waitFor(() => expect(getVolumes()).toEqual({ fair: 0.5 }));
 });
 
 async function play(name: string) {
@@ -51,19 +51,19 @@ async function play(name: string) {
 
 it('music gets quieter during a jingle, and a jingle when another one starts', async () => {
   await play('click');
-  expect(heard()).toEqual({ fair: 0.5, click: 1 });
+  expect(getVolumes()).toEqual({ fair: 0.5, click: 1 });
   const win = await play('win');
-  expect(heard()).toEqual({ fair: 0.175, click: 1, win: 1 });
+  expect(getVolumes()).toEqual({ fair: 0.175, click: 1, win: 1 });
   const coins = await play('coins');
-  expect(heard()).toMatchObject({ fair: 0.175, win: 0.35, coins: 1 });
+  expect(getVolumes()).toMatchObject({ fair: 0.175, win: 0.35, coins: 1 });
   audio.stop(win);
-  expect(heard().fair).toBe(0.175);
+  expect(getVolumes().fair).toBe(0.175);
   audio.stop(coins);
-  expect(heard()).toEqual({ fair: 0.5, click: 1 });
+  expect(getVolumes()).toEqual({ fair: 0.5, click: 1 });
 });
 
 it('stopEffects stops all effects and restores the volume of the music', async () => {
   await play('win');
   audio.stopEffects();
-  expect(heard()).toEqual({ fair: 0.5 });
+  expect(getVolumes()).toEqual({ fair: 0.5 });
 });

@@ -2,7 +2,7 @@ import type * as howler from 'howler';
 import { page } from './page';
 import { report } from './report';
 
-interface Loop {
+interface LoopRange {
   /** Start and end of the repeated part, in seconds from the start of the file. */
   from: number;
   to: number;
@@ -14,26 +14,26 @@ const PRELOAD_PAUSE = 30;
 /**
  * Sounds of at least this many seconds are jingles or voices. Music and earlier jingles get quieter when one starts.
  */
-const LONG = 1;
+const MIN_JINGLE_SECONDS = 1;
 /** Volume factor for sounds in the background of a jingle, and the milliseconds to fade down to it and back. */
-const BEHIND = 0.35;
-const [GO, RETURN] = [150, 600];
+const BACKGROUND_VOLUME = 0.35;
+const [FADE_DOWN_TIME, FADE_UP_TIME] = [150, 600];
 
 /** The id of the music. Only one piece plays at a time, and the sound library's own ids start at 1000. */
-const MUSIC = 0;
+const MUSIC_ID = 0;
 
 let library: typeof howler | null = null;
 const sounds = new Map<string, howler.Howl>();
 const effects = new Map<number, howler.Howl>();
 /** Effects that have started to play and are long enough to be a jingle, by id. */
 const jingles = new Map<number, howler.Howl>();
-let music: { name: string; loop: Loop; volume: number; id: number | null } | null = null;
+let music: { name: string; loop: LoopRange; volume: number; id: number | null } | null = null;
 
 /**
  * Loads the sound library, and the given sounds if the browser already allows sound. Runs only after a frame was drawn,
  * because nothing can be heard before the first tap anyway.
  */
-async function load(names: readonly string[]) {
+async function loadSounds(names: readonly string[]) {
   try {
     library ??= await import('howler');
     // This pool is only for browsers without Web Audio, which no longer exist. Filling it would delay the first tap.
@@ -43,20 +43,20 @@ async function load(names: readonly string[]) {
     report.problem('The library for sounds has not come', error);
   }
   beginMusic();
-  if (!library || !mayPlay()) return;
+  if (!library || !canPlay()) return;
   // Loading many sounds at once would delay the frame.
-  names.forEach((name, i) => setTimeout(() => find(name), i * PRELOAD_PAUSE));
+  names.forEach((name, i) => setTimeout(() => getSound(name), i * PRELOAD_PAUSE));
 }
 
-function find(name: string, loop?: Loop) {
+function getSound(name: string, loop?: LoopRange) {
   const known = sounds.get(name);
   if (known || !library) return known;
   const sound: howler.Howl = new library.Howl({
     src: [`Sounds/${name}.ogg`, `Sounds/${name}.m4a`],
     ...(loop && { sprite: { loop: [loop.from * 1000, (loop.to - loop.from) * 1000, true] } }),
-    onplay: (id) => effects.has(id) && sound.duration() >= LONG && comeForward(id, sound),
-    onend: (id) => sound.loop(id) || forget(id),
-    onstop: forget,
+    onplay: (id) => effects.has(id) && sound.duration() >= MIN_JINGLE_SECONDS && startJingle(id, sound),
+    onend: (id) => sound.loop(id) || onSoundEnd(id),
+    onstop: onSoundEnd,
     onloaderror: () => {
       report.problem(`Missing sound: ${name}`);
       // The sound may load at the next attempt.
@@ -71,20 +71,20 @@ function find(name: string, loop?: Loop) {
  * Whether the browser allows sound, which it does after the first tap. Music waits for that tap, but earlier effects
  * are skipped.
  */
-const mayPlay = () => navigator.userActivation?.hasBeenActive ?? true;
+const canPlay = () => navigator.userActivation?.hasBeenActive ?? true;
 
-function comeForward(id: number, sound: howler.Howl) {
+function startJingle(id: number, sound: howler.Howl) {
   for (const [other, playing] of jingles) {
     const volume = Number(playing.volume(other));
-    playing.fade(volume, volume * BEHIND, GO, other);
+    playing.fade(volume, volume * BACKGROUND_VOLUME, FADE_DOWN_TIME, other);
   }
   jingles.set(id, sound);
-  if (jingles.size === 1) fadeMusic(1, BEHIND, GO);
+  if (jingles.size === 1) fadeMusic(1, BACKGROUND_VOLUME, FADE_DOWN_TIME);
 }
 
-function forget(id: number) {
+function onSoundEnd(id: number) {
   effects.delete(id);
-  if (jingles.delete(id) && !jingles.size) fadeMusic(BEHIND, 1, RETURN);
+  if (jingles.delete(id) && !jingles.size) fadeMusic(BACKGROUND_VOLUME, 1, FADE_UP_TIME);
 }
 
 function fadeMusic(from: number, to: number, milliseconds: number) {
@@ -95,17 +95,17 @@ function fadeMusic(from: number, to: number, milliseconds: number) {
 
 function beginMusic() {
   if (!music || music.id !== null) return;
-  const sound = find(music.name, music.loop);
+  const sound = getSound(music.name, music.loop);
   if (!sound) return;
   music.id = sound.play('loop');
-  sound.volume(music.volume * (jingles.size ? BEHIND : 1), music.id);
+  sound.volume(music.volume * (jingles.size ? BACKGROUND_VOLUME : 1), music.id);
 }
 
 /** Plays sounds and music. Names are those of the files, without extension. */
 export const audio = {
   /** Loads sounds in advance. Any other sound is loaded at its first use, and is late then. */
   preload(names: readonly string[]) {
-    page.once('drawn', () => void load(names));
+    page.once('drawn', () => void loadSounds(names));
   },
 
   /**
@@ -113,8 +113,8 @@ export const audio = {
    * higher `rate` plays it faster and at a higher pitch.
    */
   play(name: string, { repeat = false, volume = 1, rate = 1 } = {}): number | null {
-    if (!mayPlay()) return null;
-    const sound = find(name);
+    if (!canPlay()) return null;
+    const sound = getSound(name);
     if (!sound) return null;
     const id = sound.play();
     effects.set(id, sound);
@@ -122,18 +122,18 @@ export const audio = {
     return id;
   },
 
-  isLong: (name: string) => (sounds.get(name)?.duration() ?? 0) >= LONG,
+  isJingle: (name: string) => (sounds.get(name)?.duration() ?? 0) >= MIN_JINGLE_SECONDS,
 
   /** Plays music in place of the current one, and repeats the part of the file that `loop` describes. */
-  playMusic(name: string, loop: Loop, volume = 1): number {
-    audio.stop(MUSIC);
+  playMusic(name: string, loop: LoopRange, volume = 1): number {
+    audio.stop(MUSIC_ID);
     music = { name, loop, volume, id: null };
     beginMusic();
-    return MUSIC;
+    return MUSIC_ID;
   },
 
   stop(id: number) {
-    if (id !== MUSIC) effects.get(id)?.stop(id);
+    if (id !== MUSIC_ID) effects.get(id)?.stop(id);
     else if (music) {
       if (music.id !== null) sounds.get(music.name)?.stop(music.id);
       music = null;

@@ -15,7 +15,7 @@ export abstract class Component {
 
   declare readonly node: Node;
   /** Set before `onLoad` runs. `isLoaded` is set after it. */
-  hasBegun = false;
+  hasStartedLoading = false;
   isLoaded = false;
   isEnabled = false;
   isDestroyed = false;
@@ -46,7 +46,7 @@ type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
  * Runs a hook of a component. If it throws, the error is reported and the node and its ancestors emit `failed`, but the
  * hooks of other components still run.
  */
-export function run(component: Component, hook: Hook) {
+export function runHook(component: Component, hook: Hook) {
   try {
     component[hook]();
   } catch (error) {

@@ -11,8 +11,8 @@ import { ScrollView } from './scroll';
 import { Toggle } from './toggle';
 
 const log: string[] = [];
-const heard = () => log.splice(0).join(' ');
-beforeEach(heard);
+const takeLog = () => log.splice(0).join(' ');
+beforeEach(takeLog);
 
 function tap(x: number, y: number) {
   input.press(x, y);
@@ -33,7 +33,7 @@ describe('a touch', () => {
     root.addChild(new Node({ zOrder: 5, width: 500, height: 500 }));
     root.addChild(cover);
     tap(0, 0);
-    expect(heard()).toBe('below');
+    expect(takeLog()).toBe('below');
     cover.on('touchend', () => log.push('cover'));
     const inner = make(Button, { width: 10, height: 10 });
     cover.add(inner);
@@ -43,7 +43,7 @@ describe('a touch', () => {
     tap(0, 0);
     inner.node.active = false;
     tap(20, 0);
-    expect(heard()).toBe('cover inner cover');
+    expect(takeLog()).toBe('cover inner cover');
   });
 
   it('stays with the pressed button while it moves, but clicks only if released over it', () => {
@@ -55,10 +55,10 @@ describe('a touch', () => {
     input.move(190, 0);
     input.move(200, 0);
     input.release(200, 0);
-    expect(heard()).toBe('190 10');
+    expect(takeLog()).toBe('190 10');
     made.interactable = false;
     tap(0, 0);
-    expect(heard()).toBe('');
+    expect(takeLog()).toBe('');
   });
 });
 
@@ -71,12 +71,12 @@ it('a toggle reports taps and select(), but not a changed isChecked, and turns o
   }
   root.add(...toggles);
   toggles[0]!.isChecked = true;
-  expect(heard()).toBe('');
+  expect(takeLog()).toBe('');
   tap(0, 0);
   tap(100, 0);
-  expect([heard(), toggles[0]!.isChecked]).toEqual(['100', false]);
+  expect([takeLog(), toggles[0]!.isChecked]).toEqual(['100', false]);
   toggles[0]!.select();
-  expect(heard()).toBe('0');
+  expect(takeLog()).toBe('0');
 });
 
 describe('a scroll view', () => {
@@ -88,11 +88,11 @@ describe('a scroll view', () => {
     list.content.add(item);
     root.add(list);
     tap(0, 0);
-    expect(heard()).toBe('item');
+    expect(takeLog()).toBe('item');
     input.press(0, 0);
     for (const y of [5, 20, 60]) input.move(0, y);
     input.release(0, 60);
-    expect([heard(), item.isPressed]).toEqual(['', false]);
+    expect([takeLog(), item.isPressed]).toEqual(['', false]);
     expect(list.offset).toBeGreaterThan(30);
     list.scrollTo(999, 0.2);
     for (let i = 0; i < 4; i++) loop.step(0.1);
@@ -104,7 +104,7 @@ describe('a scroll view', () => {
     for (let i = 0; i < 4; i++) loop.step(0.1);
     expect(list.offset).toBeCloseTo(200);
     tap(0, 80);
-    expect(heard()).toBe('');
+    expect(takeLog()).toBe('');
   });
 });
 

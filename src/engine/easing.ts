@@ -4,12 +4,12 @@
  */
 export type Easing = (share: number) => number;
 
-const BACK = 1.70158;
+const OVERSHOOT = 1.70158;
 
 export const linear: Easing = (t) => t;
 export const quadIn: Easing = (t) => t * t;
 export const quadOut: Easing = (t) => t * (2 - t);
 export const quadInOut: Easing = (t) => (t < 0.5 ? 2 * t * t : 1 - 2 * (1 - t) ** 2);
 export const cubicIn: Easing = (t) => t ** 3;
-export const backIn: Easing = (t) => t * t * ((BACK + 1) * t - BACK);
+export const backIn: Easing = (t) => t * t * ((OVERSHOOT + 1) * t - OVERSHOOT);
 export const backOut: Easing = (t) => 1 - backIn(1 - t);

@@ -1,17 +1,18 @@
 /** Fetches a file. If the server answers with an error status, throws an error with the URL and the status. */
-async function request(url: string, signal?: AbortSignal): Promise<Response> {
+async function fetchResponse(url: string, signal?: AbortSignal): Promise<Response> {
   const response = await fetch(url, { signal: signal ?? null });
   if (!response.ok) throw new Error(`${url}: ${response.status} ${response.statusText}`);
   return response;
 }
 
-export const fetchText = async (url: string, signal?: AbortSignal) => (await request(url, signal)).text();
+export const fetchText = async (url: string, signal?: AbortSignal) =>
+  (await fetchResponse(url, signal)).text();
 
 export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
-  (await (await request(url, signal)).json()) as T;
+  (await (await fetchResponse(url, signal)).json()) as T;
 
 /** Bytes of all pictures that were requested so far, and how many of them have arrived. The loading bar shows both. */
-export const pictureBytes = { asked: 0, come: 0 };
+export const pictureBytes = { requested: 0, received: 0 };
 
 /**
  * Reads a whole response. `onPart` receives the number of bytes in each part, and can throw an error to cancel the
@@ -29,7 +30,7 @@ export function readBlob({ body, headers }: Response, onPart: (bytes: number) =>
 
 /** Fetches a picture and counts its bytes for the loading bar. */
 export async function fetchBlob(url: string): Promise<Blob> {
-  const response = await request(url);
-  pictureBytes.asked += Number(response.headers.get('content-length'));
-  return readBlob(response, (bytes) => (pictureBytes.come += bytes));
+  const response = await fetchResponse(url);
+  pictureBytes.requested += Number(response.headers.get('content-length'));
+  return readBlob(response, (bytes) => (pictureBytes.received += bytes));
 }

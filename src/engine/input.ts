@@ -2,30 +2,37 @@ import { EventEmitter } from 'pixi.js';
 import type { Node, NodeEvents } from './node';
 import { root } from './root';
 import { scheduleOnce } from './schedule';
-import { tell, Touch } from './touch';
+import { dispatchTouch, Touch } from './touch';
 
-const HEARD: (keyof NodeEvents)[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mouseenter'];
+const TOUCH_EVENTS: (keyof NodeEvents)[] = [
+  'touchstart',
+  'touchmove',
+  'touchend',
+  'touchcancel',
+  'mouseenter',
+];
 
 /**
  * Many players tap twice. If a popup has opened or closed since the first tap, a second one within this time and
  * distance (in design units) is ignored.
  */
-const TWICE = { seconds: 0.35, reach: 30 };
+const DOUBLE_TAP = { seconds: 0.35, distance: 30 };
 
-const listens = (node: Node) => HEARD.some((event) => node.listenerCount(event) > 0);
+const hasTouchListener = (node: Node) => TOUCH_EVENTS.some((event) => node.listenerCount(event) > 0);
 
 /**
  * Finds the topmost visible node with a touch listener at a point in the space of `parent`. Nodes receive touches on
  * their whole rectangle, even where they draw nothing, and hide them from the nodes behind.
  */
-function topmost(parent: Node, x: number, y: number): Node | null {
+function findTouchedNode(parent: Node, x: number, y: number): Node | null {
   for (let i = parent.children.length - 1; i >= 0; i--) {
     const node = parent.children[i]!;
     if (!node.isLive) continue;
     const place = node.fromParent(x, y);
     if (node.isClipping && !node.contains(place.x, place.y)) continue;
     const found =
-      topmost(node, place.x, place.y) ?? (node.isHit(place.x, place.y) && listens(node) ? node : null);
+      findTouchedNode(node, place.x, place.y) ??
+      (node.isHit(place.x, place.y) && hasTouchListener(node) ? node : null);
     if (found) return found;
   }
   return null;
@@ -35,17 +42,17 @@ function topmost(parent: Node, x: number, y: number): Node | null {
  * Offers a touch to the node and its ancestors before the node receives it, the outermost first. A scrolling list can
  * take over the touch of a button this way.
  */
-function offer(node: Node | null, touch: Touch) {
+function offerTouch(node: Node | null, touch: Touch) {
   if (!node) return;
-  offer(node.parent, touch);
+  offerTouch(node.parent, touch);
   node.emit('touchpass', touch);
 }
 
-/** One press of a key. The listener that handles it sets `isAnswered`, and the others then ignore the key. */
+/** One press of a key. The listener that handles it sets `isHandled`, and the others then ignore the key. */
 export class KeyPress {
-  isAnswered = false;
+  isHandled = false;
   /** Set if the player can leave the page without losing anything. */
-  mayLeave = false;
+  canLeavePage = false;
 
   constructor(readonly key: string) {}
 
@@ -61,59 +68,59 @@ export class KeyPress {
  */
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   /** Number of touches so far. Ignored touches do not count. */
-  taps = 0;
+  touchCount = 0;
   /** Whether the end of a tap is being handled. A popup that opens now was requested by this tap. */
-  isAnswering = false;
+  isHandlingTap = false;
   #touch: Touch | null = null;
   #hovered: Node | null = null;
-  #isResting = false;
+  #isBlocked = false;
   /** Position of the last tap, or null when it is too late for a double tap. */
-  #last: { readonly x: number; readonly y: number } | null = null;
-  #isReplaced = false;
+  #lastTap: { readonly x: number; readonly y: number } | null = null;
+  #hasContentChanged = false;
 
   /** Ignores new touches for a number of seconds. They are counted in game time, which slow frames do not use up. */
-  rest(seconds: number) {
-    this.#isResting = true;
-    scheduleOnce(this, this.#wake, seconds);
+  blockTouches(seconds: number) {
+    this.#isBlocked = true;
+    scheduleOnce(this, this.#unblockTouches, seconds);
   }
 
-  #wake() {
-    this.#isResting = false;
+  #unblockTouches() {
+    this.#isBlocked = false;
   }
 
   /**
    * Called when a popup has opened or closed. If the player taps twice at that moment, the second tap was not meant for
    * the new content and is ignored.
    */
-  replace() {
-    this.#isReplaced = true;
+  onContentChange() {
+    this.#hasContentChanged = true;
   }
 
-  #forget() {
-    this.#last = null;
+  #forgetLastTap() {
+    this.#lastTap = null;
   }
 
-  #isSecond(x: number, y: number) {
-    const last = this.#isReplaced ? this.#last : null;
-    return last !== null && Math.hypot(x - last.x, y - last.y) < TWICE.reach;
+  #isSecondTap(x: number, y: number) {
+    const last = this.#hasContentChanged ? this.#lastTap : null;
+    return last !== null && Math.hypot(x - last.x, y - last.y) < DOUBLE_TAP.distance;
   }
 
   press(x: number, y: number) {
-    if (this.#touch || this.#isResting || this.#isSecond(x, y)) return;
-    this.taps++;
+    if (this.#touch || this.#isBlocked || this.#isSecondTap(x, y)) return;
+    this.touchCount++;
     const touch = new Touch(x, y);
     this.#touch = touch;
-    touch.target = topmost(root, x, y);
-    offer(touch.target, touch);
-    if (touch.target) tell(touch.target, 'touchstart', touch);
+    touch.target = findTouchedNode(root, x, y);
+    offerTouch(touch.target, touch);
+    if (touch.target) dispatchTouch(touch.target, 'touchstart', touch);
   }
 
   move(x: number, y: number) {
     const touch = this.#touch;
     if (!touch) return;
     touch.moveTo(x, y);
-    offer(touch.target, touch);
-    if (touch.target) tell(touch.target, 'touchmove', touch);
+    offerTouch(touch.target, touch);
+    if (touch.target) dispatchTouch(touch.target, 'touchmove', touch);
   }
 
   /**
@@ -125,15 +132,15 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     const node = touch?.target;
     if (!touch || !node) return;
     touch.moveTo(x, y);
-    this.#last = { x, y };
-    this.#isReplaced = false;
-    scheduleOnce(this, this.#forget, TWICE.seconds);
-    const place = touch.in(node);
-    this.isAnswering = true;
+    this.#lastTap = { x, y };
+    this.#hasContentChanged = false;
+    scheduleOnce(this, this.#forgetLastTap, DOUBLE_TAP.seconds);
+    const place = touch.getPositionIn(node);
+    this.isHandlingTap = true;
     try {
-      tell(node, node.isLive && node.isHit(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
+      dispatchTouch(node, node.isLive && node.isHit(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
     } finally {
-      this.isAnswering = false;
+      this.isHandlingTap = false;
     }
   }
 
@@ -141,31 +148,31 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     const touch = this.#touch;
     this.#touch = null;
     if (!touch?.target) return;
-    touch.isLost = true;
-    tell(touch.target, 'touchcancel', touch);
+    touch.isCancelled = true;
+    dispatchTouch(touch.target, 'touchcancel', touch);
   }
 
   wheel(x: number, y: number, dx: number, dy: number) {
     const touch = new Touch(x, y);
     touch.dx = dx;
     touch.dy = dy;
-    const node = topmost(root, x, y);
-    if (node) tell(node, 'wheel', touch);
+    const node = findTouchedNode(root, x, y);
+    if (node) dispatchTouch(node, 'wheel', touch);
   }
 
   /** Handles a mouse that moves over the game with no button pressed. */
   hover(x: number, y: number) {
-    const node = topmost(root, x, y);
+    const node = findTouchedNode(root, x, y);
     if (node === this.#hovered) return;
-    this.leave();
+    this.endHover();
     this.#hovered = node;
-    if (node) tell(node, 'mouseenter', new Touch(x, y));
+    if (node) dispatchTouch(node, 'mouseenter', new Touch(x, y));
   }
 
-  leave() {
+  endHover() {
     const node = this.#hovered;
     this.#hovered = null;
-    if (node) tell(node, 'mouseleave', new Touch(0, 0));
+    if (node) dispatchTouch(node, 'mouseleave', new Touch(0, 0));
   }
 
   key(key: string): KeyPress {

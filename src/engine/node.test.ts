@@ -10,7 +10,7 @@ import { root } from './root';
 import { scheduleOnce } from './schedule';
 
 const log: string[] = [];
-const heard = () => log.splice(0).join(' ');
+const takeLog = () => log.splice(0).join(' ');
 
 class Witness extends Component {
   override onLoad() {
@@ -39,30 +39,30 @@ function witness(name: string, ...children: Node[]) {
   return node;
 }
 
-beforeEach(heard);
+beforeEach(takeLog);
 
 describe('a component', () => {
   it('loads when its node joins the scene, after its parents, and is destroyed at the end of the frame', () => {
     const hidden = witness('hidden');
     hidden.active = false;
     const parent = witness('parent', witness('child'), hidden);
-    expect(heard()).toBe('');
+    expect(takeLog()).toBe('');
 
     root.addChild(parent);
-    expect(heard()).toBe('load:parent enable:parent load:child enable:child');
+    expect(takeLog()).toBe('load:parent enable:parent load:child enable:child');
 
     loop.step(0.1);
-    expect(heard()).toBe('start:parent start:child update:parent update:child');
+    expect(takeLog()).toBe('start:parent start:child update:parent update:child');
 
     hidden.active = true;
     hidden.active = false;
-    expect(heard()).toBe('load:hidden enable:hidden disable:hidden');
+    expect(takeLog()).toBe('load:hidden enable:hidden disable:hidden');
 
     parent.destroy();
     expect(parent.parent).toBeNull();
-    expect(heard()).toBe('disable:parent disable:child');
+    expect(takeLog()).toBe('disable:parent disable:child');
     loop.step(0.1);
-    expect(heard()).toBe('destroy:parent destroy:child destroy:hidden');
+    expect(takeLog()).toBe('destroy:parent destroy:child destroy:hidden');
   });
 
   it('loads at once, and only once, if another load hook adds it', () => {
@@ -75,7 +75,7 @@ describe('a component', () => {
     const node = new Node({ name: 'node' });
     node.addComponent(Maker);
     root.addChild(node);
-    expect(heard()).toBe('load:node enable:node made');
+    expect(takeLog()).toBe('load:node enable:node made');
   });
 
   it('does not load if the load hook of a parent destroys its node', () => {
@@ -88,7 +88,7 @@ describe('a component', () => {
     node.addComponent(Leaver);
     root.addChild(node);
     loop.step(0.1);
-    expect(heard()).toBe('');
+    expect(takeLog()).toBe('');
   });
 
   it('keeps running if a hook of another component throws an error', () => {
@@ -110,7 +110,7 @@ describe('a component', () => {
     for (let frame = 0; frame < 3; frame++) loop.step(0.1);
     broken.destroy();
     loop.step(0.1);
-    expect(heard()).toBe(
+    expect(takeLog()).toBe(
       'load:child enable:child start:child update:child update:child update:child disable:child destroy:child',
     );
     expect(failure).toHaveBeenCalledTimes(4);

@@ -32,7 +32,7 @@ function makeCanvas(size: number) {
 }
 
 /** Returns one of the game's pictures as a data URL, for receivers that can't load its file. */
-export async function writePicture(url: string, size: number): Promise<string> {
+export async function loadAsDataUrl(url: string, size: number): Promise<string> {
   const bitmap = await createImageBitmap(await fetchBlob(url));
   const { canvas, pen } = makeCanvas(size);
   pen.drawImage(bitmap, 0, 0, size, size);

@@ -2,8 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { Layout } from './layout';
 import { make, Node } from './node';
 import { Picture } from './picture';
-import { loadPicture, loadPictures, loadedImage } from './pictures';
-import { makeRoom, releasePictures } from './release';
+import { loadPicture, loadPictures, getLoadedFile } from './pictures';
+import { freeMemory, releasePictures } from './release';
 import { report } from './report';
 import { root } from './root';
 
@@ -72,7 +72,7 @@ it('a missing atlas is reported once, and its pictures are not reported separate
 it('pictures are released if no screen has used them for a while, and restored without a connection', async () => {
   const names = ['shown', 'named', 'hidden', 'old'].map((name) => `Backgrounds/${name}`);
   await Promise.all(names.map(loadPictures));
-  const isThere = () => names.map((name) => !loadedImage(name)!.isReleased);
+  const isThere = () => names.map((name) => !getLoadedFile(name)!.isReleased);
   const show = (frame: string) => {
     const picture = make(Picture);
     picture.frame = frame;
@@ -104,7 +104,7 @@ it('unused pictures are released at once if memory is short, the oldest first', 
     clock.mockReturnValue(time);
     await loadPictures(names[index]!);
   };
-  const isThere = () => names.map((name) => !loadedImage(name)!.isReleased);
+  const isThere = () => names.map((name) => !getLoadedFile(name)!.isReleased);
   const naming = (name: string) => {
     const screen = Layout.build(() => new Node());
     screen.getComponent(Layout)!.pictures = [name];
@@ -114,12 +114,12 @@ it('unused pictures are released at once if memory is short, the oldest first', 
   const built = naming(names[1]!);
   root.add(naming(names[0]!));
 
-  makeRoom([built]);
+  freeMemory([built]);
   expect(isThere()).toEqual([true, true, false, false, true]);
   await use(2, 60_000);
   await use(3, 70_000);
   clock.mockReturnValue(80_000);
-  makeRoom([built]);
+  freeMemory([built]);
   expect(isThere()).toEqual([true, true, false, true, false]);
   clock.mockRestore();
 });

@@ -1,7 +1,7 @@
 import { BufferImageSource, Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
 import { Component } from './component';
 import type { Node } from './node';
-import { faceOf, findPicture, paddingOf } from './pictures';
+import { getInnerSize, findPicture, getPadding } from './pictures';
 import { screen } from './screen';
 
 /** The look of a `Radial`: either a picture that is cut like a cake, or a plain ring in the node's colour. */
@@ -11,30 +11,34 @@ export type RadialLook = ({ frame: string } | { radius: number; width: number })
   isClockwise?: boolean;
 };
 
-const TURN = Math.PI * 2;
+const FULL_TURN = Math.PI * 2;
 /** Number of segments in a ring, enough for a smooth look on screens with small pixels. */
-const RING_PIECES = 96;
+const RING_SEGMENTS = 96;
 /**
  * Positions on a ring from 0 to 1. The first and the last value stand for points just beyond its ends, where the ring
  * fades out.
  */
-const RING = [-1, ...Array.from({ length: RING_PIECES + 1 }, (_, index) => index / RING_PIECES), 2];
+const RING_POSITIONS = [
+  -1,
+  ...Array.from({ length: RING_SEGMENTS + 1 }, (_, index) => index / RING_SEGMENTS),
+  2,
+];
 
-const bands = new Map<number, Texture>();
+const ringTextures = new Map<number, Texture>();
 
 /**
  * Returns the texture for a ring with this width in pixels: white, with transparent edges that make the ring look
  * smooth.
  */
-function bandOf(pixels: number): Texture {
-  let band = bands.get(pixels);
+function getRingTexture(pixels: number): Texture {
+  let band = ringTextures.get(pixels);
   if (!band) {
     const across = [0, ...Array<number>(pixels).fill(255), 0];
     const alphas = [...across.map(() => 0), ...across];
     const resource = new Uint8Array(alphas.flatMap((alpha) => [alpha, alpha, alpha, alpha]));
     const size = { width: across.length, height: 2 };
     const source = new BufferImageSource({ resource, ...size, alphaMode: 'premultiplied-alpha' });
-    bands.set(pixels, (band = new Texture({ source })));
+    ringTextures.set(pixels, (band = new Texture({ source })));
   }
   return band;
 }
@@ -48,23 +52,23 @@ export class Radial extends Component {
   #drawnShare = 1;
   #geometry: MeshGeometry | null = null;
   /** The rectangle of the complete shape, relative to the centre of the node and with y pointing down. */
-  #box = new Rectangle();
+  #bounds = new Rectangle();
   /** Where the outline changes its direction, as shares of a full turn. */
-  #bends = RING;
+  #cornerShares = RING_POSITIONS;
 
   override onAttach() {
-    this.node.on('resized', this.#build, this);
+    this.node.on('resized', this.#createMesh, this);
   }
 
   /** Sets the picture or ring to draw. A node without a size takes the size of the picture. */
   set look(look: RadialLook) {
     this.#look = look;
-    this.#build();
+    this.#createMesh();
   }
 
   /** Looks the picture up again if it was not loaded yet when its name was set. */
-  seek() {
-    this.#build();
+  refreshPicture() {
+    this.#createMesh();
   }
 
   /** The visible share, from 0 to 1. */
@@ -75,41 +79,41 @@ export class Radial extends Component {
     if (share === this.#share) return;
     this.#share = share;
     // Skip changes that are too small to be seen: a clock moves by less than a pixel per frame.
-    const pixels = Math.abs(share - this.#drawnShare) * this.#box.width * Math.PI * screen.pixelsPerUnit;
-    if (pixels > 1 || share <= 0 || share >= 1) this.#draw();
+    const pixels = Math.abs(share - this.#drawnShare) * this.#bounds.width * Math.PI * screen.pixelsPerUnit;
+    if (pixels > 1 || share <= 0 || share >= 1) this.#updatePoints();
   }
 
-  #build() {
+  #createMesh() {
     const { node } = this;
     const look = this.#look;
     if (!look) return;
     let texture: Texture = Texture.WHITE;
     if ('frame' in look) {
       texture = findPicture(look.frame, this);
-      this.#box = boxOf(texture, node);
-      const { left, right, top, bottom } = this.#box;
+      this.#bounds = getPictureBounds(texture, node);
+      const { left, right, top, bottom } = this.#bounds;
       const corners = [this.#shareAt(left, top), this.#shareAt(right, top)];
       corners.push(this.#shareAt(left, bottom), this.#shareAt(right, bottom));
-      this.#bends = [0, ...corners.sort((a, b) => a - b), 1];
+      this.#cornerShares = [0, ...corners.sort((a, b) => a - b), 1];
     } else {
       const { radius } = look;
-      texture = bandOf(Math.max(1, Math.round(look.width * screen.pixelsPerUnit)));
-      this.#box = new Rectangle(-radius, -radius, radius * 2, radius * 2);
-      this.#bends = RING;
+      texture = getRingTexture(Math.max(1, Math.round(look.width * screen.pixelsPerUnit)));
+      this.#bounds = new Rectangle(-radius, -radius, radius * 2, radius * 2);
+      this.#cornerShares = RING_POSITIONS;
     }
 
     // Each position has an inner and an outer point. Two triangles connect them with the points of the next position.
-    const size = this.#bends.length * 4;
+    const size = this.#cornerShares.length * 4;
     this.#geometry = new MeshGeometry({
       positions: new Float32Array(size),
       uvs: new Float32Array(size),
       indices: new Uint32Array(
-        this.#bends.slice(1).flatMap((_, i) => [0, 1, 2, 1, 3, 2].map((point) => i * 2 + point)),
+        this.#cornerShares.slice(1).flatMap((_, i) => [0, 1, 2, 1, 3, 2].map((point) => i * 2 + point)),
       ),
     });
     // Lets PixiJS draw this shape together with the pictures around it, which is faster.
     this.#geometry.batchMode = 'batch';
-    this.#draw();
+    this.#updatePoints();
     node.drawable = new Mesh({
       geometry: this.#geometry,
       texture,
@@ -120,7 +124,7 @@ export class Radial extends Component {
 
   #shareAt(x: number, y: number) {
     const { start = 90, isClockwise = true } = this.#look!;
-    const turns = start / 360 - Math.atan2(-y, x) / TURN;
+    const turns = start / 360 - Math.atan2(-y, x) / FULL_TURN;
     return (((isClockwise ? turns : -turns) % 1) + 1) % 1;
   }
 
@@ -128,30 +132,30 @@ export class Radial extends Component {
    * Moves the points of the shape. All points beyond the visible share are placed at its end, so the number of points
    * never changes.
    */
-  #draw() {
+  #updatePoints() {
     const look = this.#look;
     const geometry = this.#geometry;
     if (!look || !geometry) return;
     const { start = 90, isClockwise = true } = look;
-    const { left, right, top, bottom, width, height } = this.#box;
+    const { left, right, top, bottom, width, height } = this.#bounds;
     const { positions, uvs } = geometry;
     const share = Math.min(Math.max(this.#share, 0), 1);
     const ring = 'radius' in look ? look : null;
     const pixel = 1 / screen.pixelsPerUnit;
     // A complete ring has no ends that could fade out.
-    const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * TURN) : 0;
+    const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * FULL_TURN) : 0;
     this.#drawnShare = this.#share;
-    let at = 0;
-    const put = (x: number, y: number, u: number, v: number) => {
-      positions[at] = x;
-      uvs[at++] = u;
-      positions[at] = y;
-      uvs[at++] = v;
+    let index = 0;
+    const addPoint = (x: number, y: number, u: number, v: number) => {
+      positions[index] = x;
+      uvs[index++] = u;
+      positions[index] = y;
+      uvs[index++] = v;
     };
-    for (const bend of this.#bends) {
+    for (const bend of this.#cornerShares) {
       const isEnd = fade > 0 && (bend < 0 || bend > 1);
       const turns = Math.min(Math.max(bend, 0), share) + (isEnd ? Math.sign(bend) * fade : 0);
-      const angle = (start / 360 + (isClockwise ? -turns : turns)) * TURN;
+      const angle = (start / 360 + (isClockwise ? -turns : turns)) * FULL_TURN;
       const x = Math.cos(angle);
       const y = -Math.sin(angle);
       if (ring) {
@@ -159,12 +163,12 @@ export class Radial extends Component {
         const outer = ring.radius + pixel;
         // The first row of the ring's texture is transparent.
         const row = isEnd ? 0.25 : 0.75;
-        put(x * inner, y * inner, 0, row);
-        put(x * outer, y * outer, 1, row);
+        addPoint(x * inner, y * inner, 0, row);
+        addPoint(x * outer, y * outer, 1, row);
       } else {
         const edge = Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
-        put(0, 0, -left / width, -top / height);
-        put(x * edge, y * edge, (x * edge - left) / width, (y * edge - top) / height);
+        addPoint(0, 0, -left / width, -top / height);
+        addPoint(x * edge, y * edge, (x * edge - left) / width, (y * edge - top) / height);
       }
     }
     geometry.getBuffer('aPosition').update();
@@ -176,9 +180,9 @@ export class Radial extends Component {
  * Returns the rectangle that a picture covers on its node, including its shadow. A node without a size takes the size
  * of the picture.
  */
-function boxOf(picture: Texture, node: Node) {
-  const { left, top } = paddingOf(picture);
-  const { width, height } = faceOf(picture);
+function getPictureBounds(picture: Texture, node: Node) {
+  const { left, top } = getPadding(picture);
+  const { width, height } = getInnerSize(picture);
   if (!node.width && !node.height) node.setSize(width, height);
   const scaleX = node.width / width;
   const scaleY = node.height / height;

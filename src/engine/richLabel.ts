@@ -5,9 +5,9 @@ import { make } from './node';
 import { Picture } from './picture';
 
 /** Splits a text into colour tags, pictures, line breaks and single words. A colour applies until the next `</c>`. */
-const PARTS = /<color=(#[0-9a-f]{6})>|<\/c>|<img src='?([\w/.-]+)'?\s*\/?>|\n|[^\s<]+ ?| |</gi;
+const PART_PATTERN = /<color=(#[0-9a-f]{6})>|<\/c>|<img src='?([\w/.-]+)'?\s*\/?>|\n|[^\s<]+ ?| |</gi;
 
-function pictureOf(frame: string, height: number) {
+function createInlinePicture(frame: string, height: number) {
   const picture = make(Picture);
   picture.frame = frame;
   const { node } = picture;
@@ -15,7 +15,7 @@ function pictureOf(frame: string, height: number) {
   return node;
 }
 
-/** A text with coloured words and small pictures: `Tap <color=#00FF00>PASS</c> or <img src='card/Js'/>`. */
+/** A text with coloured words and small pictures: `Tap <color=#00FF00>FIRST_MOVE_STATE</c> or <img src='card/Js'/>`. */
 export class RichLabel extends Component {
   static override readonly className: string = 'RichLabel';
 
@@ -26,7 +26,7 @@ export class RichLabel extends Component {
    * Creates the node for an `<img>` tag from the name in the tag. By default, this is a picture that is as high as the
    * line.
    */
-  insert: (name: string, height: number) => Node = pictureOf;
+  createInlineNode: (name: string, height: number) => Node = createInlinePicture;
   #string = '';
 
   get string() {
@@ -47,12 +47,12 @@ export class RichLabel extends Component {
       width = 0;
     };
     let color = this.style.color;
-    for (const [part, newColor, image] of this.#string.matchAll(PARTS)) {
+    for (const [part, newColor, image] of this.#string.matchAll(PART_PATTERN)) {
       if (newColor) color = newColor;
       else if (/^<\/c>$/i.test(part)) color = this.style.color;
       else if (part === '\n') breakLine();
       else {
-        const node = image ? this.insert(image, height) : this.#word(part, color);
+        const node = image ? this.createInlineNode(image, height) : this.#createWord(part, color);
         if (this.wrap && width && width + node.width > this.wrap) breakLine();
         lines.at(-1)!.push(node);
         width += node.width;
@@ -61,7 +61,7 @@ export class RichLabel extends Component {
     this.#layOut(lines, height);
   }
 
-  #word(text: string, color: string | undefined) {
+  #createWord(text: string, color: string | undefined) {
     const label = make(Label);
     label.style = color ? { ...this.style, color } : this.style;
     label.string = text;

@@ -34,7 +34,7 @@ export class TextInput extends Component {
     this.#label = make(Label, { anchorX: 0 });
     node.add(this.#label);
     node.isControl = true;
-    node.on('resized', this.#show, this);
+    node.on('resized', this.#updateLabel, this);
     node.on('touchend', (touch) => {
       touch.stop();
       this.focus();
@@ -47,12 +47,12 @@ export class TextInput extends Component {
   set string(string) {
     this.#string = string;
     if (this.#field) this.#field.value = string;
-    this.#show();
+    this.#updateLabel();
   }
 
   set placeholder(placeholder: string) {
     this.#placeholder = placeholder;
-    this.#show();
+    this.#updateLabel();
   }
 
   set style(style: LabelStyle) {
@@ -60,7 +60,7 @@ export class TextInput extends Component {
     this.#label.style = style;
   }
 
-  #show() {
+  #updateLabel() {
     const { node } = this.#label;
     this.#label.room = Math.max(1, this.node.width - this.indent - PADDING);
     this.#label.string = this.#field ? '' : this.#string || this.#placeholder;
@@ -80,9 +80,9 @@ export class TextInput extends Component {
       background: 'none',
       color: this.#style.color ?? '#fff',
     });
-    this.#place();
+    this.#placeField();
     // The player may rotate the phone while typing.
-    page.on('fit', this.#place, this);
+    page.on('fit', this.#placeField, this);
     field.value = this.#string;
     if (this.maxLength) field.maxLength = this.maxLength;
     if (this.isNumber) field.inputMode = 'numeric';
@@ -95,16 +95,16 @@ export class TextInput extends Component {
       event.stopPropagation();
       if (event.key === 'Enter' || event.key === 'Escape') field.blur();
     });
-    field.addEventListener('blur', () => this.#end());
+    field.addEventListener('blur', () => this.#closeField());
     document.body.append(field);
     field.focus();
-    this.#show();
+    this.#updateLabel();
     this.onFocus?.(true);
   }
 
-  #place() {
+  #placeField() {
     if (!this.#field) return;
-    const { left, top, width, height } = page.place(this.node);
+    const { left, top, width, height } = page.getPageRect(this.node);
     const scale = height / this.node.height;
     Object.assign(this.#field.style, {
       left: `${left}px`,
@@ -116,18 +116,18 @@ export class TextInput extends Component {
     });
   }
 
-  #end() {
+  #closeField() {
     const field = this.#field;
     if (!field) return;
     this.#field = null;
-    page.off('fit', this.#place, this);
+    page.off('fit', this.#placeField, this);
     field.remove();
-    this.#show();
+    this.#updateLabel();
     this.onFocus?.(false);
     this.onEnd?.(this.#string);
   }
 
   override onDisable() {
-    this.#end();
+    this.#closeField();
   }
 }

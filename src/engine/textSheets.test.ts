@@ -7,7 +7,7 @@ const SIDE = 128;
 /** Takes areas of this size until there is no room left. */
 function fill(shelves: Shelves, width: number, height: number) {
   const places = [];
-  for (let place = shelves.take(width, height); place; place = shelves.take(width, height))
+  for (let place = shelves.takeArea(width, height); place; place = shelves.takeArea(width, height))
     places.push(place);
   return places;
 }
@@ -22,14 +22,14 @@ it('Shelves gives each text its own area, until there is no room left', () => {
 it('Shelves reuses a released area, but not a long one for a short text', () => {
   const shelves = new Shelves(SIDE);
   const [place] = fill(shelves, 128, 32);
-  shelves.give(place!);
-  expect(shelves.take(32, 32)).toBeNull();
-  expect(shelves.take(96, 32)).toBe(place);
+  shelves.releaseArea(place!);
+  expect(shelves.takeArea(32, 32)).toBeNull();
+  expect(shelves.takeArea(96, 32)).toBe(place);
 });
 
 it('Shelves can be divided in a new way when all areas were released', () => {
   const shelves = new Shelves(SIDE);
-  for (const place of fill(shelves, 16, 16)) shelves.give(place);
+  for (const place of fill(shelves, 16, 16)) shelves.releaseArea(place);
   expect(fill(shelves, 128, 64)).toHaveLength(2);
 });
 
@@ -40,7 +40,7 @@ it('a short text in a long area uploads only as much as its canvas contains', ()
   sheet.on('update', () => sheet.upload(card, { texSubImage2D } as unknown as WebGL2RenderingContext));
   const renderer = { texture: { initSource() {} } } as unknown as WebGLRenderer;
   const row = { y: 0, height: 32, end: 128, free: [] };
-  sheet.write(renderer, { width: 64 } as HTMLCanvasElement, { row, x: 32, width: 96 });
+  sheet.uploadText(renderer, { width: 64 } as HTMLCanvasElement, { row, x: 32, width: 96 });
   // WebGL refuses an upload that is larger than the canvas.
   expect(texSubImage2D.mock.calls.map((call: number[]) => call.slice(2, 6))).toEqual([[32, 0, 64, 32]]);
 });

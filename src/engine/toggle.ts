@@ -10,7 +10,7 @@ export class Toggle extends Component {
   data = '';
   interactable = true;
   /** Called when the toggle was turned on or off, so that its look can be updated. */
-  onState: ((toggle: Toggle) => void) | null = null;
+  onStateChange: ((toggle: Toggle) => void) | null = null;
   /** Toggles of which only one can be on, including this one. A tap on that one does nothing. */
   group: Toggle[] | null = null;
 
@@ -33,7 +33,7 @@ export class Toggle extends Component {
     if (isChecked && this.group) for (const other of this.group) if (other !== this) other.isChecked = false;
     if (isChecked === this.#isChecked) return;
     this.#isChecked = isChecked;
-    this.onState?.(this);
+    this.onStateChange?.(this);
   }
 
   select(isChecked = true) {

@@ -18,11 +18,11 @@ export class Touch {
    * Whether the system has cancelled the touch, for example because of a phone call. The player did not lift the finger
    * then.
    */
-  isLost = false;
+  isCancelled = false;
   /** The node that receives all further events, wherever the finger moves. */
   target: Node | null = null;
   /** Whether a scrolling list or another ancestor of the touched node has taken over the touch. */
-  isTaken = false;
+  isTakenOver = false;
 
   constructor(
     public x: number,
@@ -40,7 +40,7 @@ export class Touch {
   }
 
   /** Returns the position of the touch in the space of `node`. */
-  in(node: Node) {
+  getPositionIn(node: Node) {
     return node.fromScene(this.x, this.y);
   }
 
@@ -52,15 +52,15 @@ export class Touch {
   /** Passes the touch on to another node, for example when a list starts to scroll under a pressed button. */
   giveTo(node: Node) {
     const before = this.target;
-    this.isTaken = true;
+    this.isTakenOver = true;
     if (before === node) return;
     this.target = node;
-    if (before) tell(before, 'touchcancel', this);
+    if (before) dispatchTouch(before, 'touchcancel', this);
   }
 }
 
 /** Sends an event to a node and then to its ancestors, until one of them stops it. */
-export function tell(node: Node, event: TouchEvent, touch: Touch) {
+export function dispatchTouch(node: Node, event: TouchEvent, touch: Touch) {
   touch.isStopped = false;
   for (let at: Node | null = node; at && !touch.isStopped; at = at.parent) at.emit(event, touch);
 }

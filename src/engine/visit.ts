@@ -1,22 +1,23 @@
 // Notes in the browser's history. They are kept when the page is reloaded.
 
-interface Note {
+interface HistoryState {
   /** Where the player wanted to go when the page was reloaded. */
   wish?: string | null;
   /** Whether this is the second of two history entries for the page. Going back from here leads to the same page. */
   isSecond?: boolean;
 }
 
-const note = () => (history.state ?? {}) as Note;
+const getHistoryState = () => (history.state ?? {}) as HistoryState;
 
-const change = (changes: Note) => history.replaceState({ ...note(), ...changes }, '');
+const changeHistoryState = (changes: HistoryState) =>
+  history.replaceState({ ...getHistoryState(), ...changes }, '');
 
-export const keepWish = (wish: string) => change({ wish });
+export const keepDestination = (wish: string) => changeHistoryState({ wish });
 
 /** Returns where the player wanted to go before the page was reloaded, and forgets it. */
-export function takeWish() {
-  const { wish = null } = note();
-  change({ wish: null });
+export function takeDestination() {
+  const { wish = null } = getHistoryState();
+  changeHistoryState({ wish: null });
   return wish;
 }
 
@@ -28,11 +29,14 @@ let isLeaving = false;
  * the page. So the page has two entries in the browser's history: going back leads from the second to the first, and
  * the game returns to the second at once. Only then `onBack` is called.
  */
-export function hearWayBack(onBack: () => void) {
+export function handleBackNavigation(onBack: () => void) {
   // Browsers skip history entries that a page has added before the player touched it.
-  addEventListener('pointerup', () => note().isSecond || history.pushState({ isSecond: true }, ''));
+  addEventListener(
+    'pointerup',
+    () => getHistoryState().isSecond || history.pushState({ isSecond: true }, ''),
+  );
   addEventListener('popstate', () => {
-    if (note().isSecond) {
+    if (getHistoryState().isSecond) {
       if (isReturning) onBack();
       isReturning = false;
     } else if (isLeaving) {
@@ -49,7 +53,7 @@ export function hearWayBack(onBack: () => void) {
  * Goes back past both history entries, which leaves the page. If the window was opened with this page, it stays open
  * until the player goes back again.
  */
-export function leave() {
+export function leavePage() {
   isLeaving = true;
   history.back();
 }

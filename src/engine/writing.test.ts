@@ -1,6 +1,6 @@
 import type { Container, WebGLRenderer } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
-import { Writing } from './writing';
+import { TextPreparer } from './writing';
 
 test('a view is shown only when all its texts are drawn, and drawing can pause after each text', () => {
   let time = 0;
@@ -23,7 +23,7 @@ test('a view is shown only when all its texts are drawn, and drawing can pause a
       shown.add(text);
     },
   };
-  const writing = new Writing({
+  const writing = new TextPreparer({
     uid: 0,
     renderPipes: { text: pipe, bitmapText: { addRenderable() {} } },
     renderGroup: {

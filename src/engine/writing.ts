@@ -1,10 +1,10 @@
 import type { BitmapText, Container, RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
 /** Milliseconds from the start of a frame in which new texts are drawn at once. The others have to wait. */
-const TIME = 8;
+const DRAW_TIME = 8;
 
 /** Private methods of PixiJS: the first part of drawing a view, and drawing a single text. */
-interface Hidden {
+interface PrivateRenderer {
   renderGroup: { _updateRenderGroups(group: RenderGroup): void };
   renderPipes: {
     text: { _updateGpuText(text: Text): void };
@@ -16,12 +16,12 @@ interface Hidden {
  * Draws the texts of a new screen before it is shown, over as many frames as necessary. There can be a hundred texts,
  * and letters are slow to draw. Without this, buttons would appear before their texts.
  */
-export class Writing {
+export class TextPreparer {
   /**
    * The time after which new texts have to wait. Infinite by default, so that a picture that is saved to a file
    * contains all its texts.
    */
-  #end = Infinity;
+  #deadline = Infinity;
   /** The waiting texts, each with the function that draws it. */
   readonly #waiting = new Map<Text | BitmapText, () => void>();
   readonly #update: (view: Container) => void;
@@ -29,7 +29,7 @@ export class Writing {
   constructor(renderer: WebGLRenderer) {
     const { uid, renderPipes } = renderer;
     const { text: texts, bitmapText: counters } = renderPipes;
-    const hidden = renderer as unknown as Hidden;
+    const hidden = renderer as unknown as PrivateRenderer;
     this.#update = (view) => hidden.renderGroup._updateRenderGroups(view.renderGroup);
 
     const write = texts.addRenderable.bind(texts);
@@ -46,7 +46,7 @@ export class Writing {
   }
 
   get #hasTime() {
-    return performance.now() < this.#end;
+    return performance.now() < this.#deadline;
   }
 
   #wait(text: Text | BitmapText, write: () => void) {
@@ -56,22 +56,22 @@ export class Writing {
   }
 
   /** Draws a frame that began at the given time. Texts that would take too long are left for the next frame. */
-  hurry(begin: number, draw: () => void) {
-    this.#end = begin + TIME;
+  drawInTime(frameStart: number, draw: () => void) {
+    this.#deadline = frameStart + DRAW_TIME;
     draw();
-    this.#end = Infinity;
+    this.#deadline = Infinity;
   }
 
   /**
    * Draws the new texts of a view before the view itself, in a frame that began at the given time. The work may be
    * continued in the next frame after each `yield`. Returns whether any text had to wait.
    */
-  *prepare(view: Container, begin: number): Generator<'long' | undefined, boolean> {
+  *prepare(view: Container, frameStart: number): Generator<'long' | undefined, boolean> {
     this.#waiting.clear();
     view.enableRenderGroup();
-    this.#end = begin + TIME;
+    this.#deadline = frameStart + DRAW_TIME;
     this.#update(view);
-    this.#end = Infinity;
+    this.#deadline = Infinity;
     if (!this.#waiting.size) return false;
     for (const [text, write] of this.#waiting) {
       yield;

@@ -13,8 +13,8 @@ export abstract class EventStartView extends BaseUI {
    * again.
    */
   onGoBtnClk() {
-    const event = this.view && this.gameCore.uiMng.openUI(this.view);
-    if (event) event.then(() => this.closeUI());
+    const eventView = this.view && this.gameCore.uiMng.openUI(this.view);
+    if (eventView) eventView.then(() => this.closeUI());
     else this.closeUI();
   }
 }

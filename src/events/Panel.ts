@@ -2,7 +2,7 @@ import { call, delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
-const GROWTH = 0.15;
+const GROW_SECONDS = 0.15;
 
 /** A panel in front of an event's view, such as the rules of the event. The view behind it receives no touches. */
 export class Panel extends Component {
@@ -16,13 +16,13 @@ export class Panel extends Component {
   }
 
   /**
-   * Opens the panel. `wait` is a delay in seconds before the content appears, for example while a light effect plays.
+   * Opens the panel. `contentDelay` is a delay in seconds before the content appears, for example while a light effect plays.
    */
-  open(wait = 0) {
+  open(contentDelay = 0) {
     stopActions(this.body);
     this.node.active = true;
     this.body.scale = 0.01;
-    runAction(this.body, delay(wait), scaleTo(GROWTH, 1));
+    runAction(this.body, delay(contentDelay), scaleTo(GROW_SECONDS, 1));
   }
 
   close(onClosed?: () => void) {
@@ -30,7 +30,7 @@ export class Panel extends Component {
     stopActions(this.body);
     runAction(
       this.body,
-      scaleTo(GROWTH, 0.01),
+      scaleTo(GROW_SECONDS, 0.01),
       call(() => {
         this.node.active = false;
         onClosed?.();

@@ -10,56 +10,56 @@ interface Entry<L> {
 }
 
 /** Targets that receive no events at the moment, such as a scene that is about to be closed. */
-export const deaf = new WeakSet<object>();
+export const mutedTargets = new WeakSet<object>();
 
-const isGone = (target: object | null) => target instanceof Component && target.node.isDestroyed;
+const isDestroyed = (target: object | null) => target instanceof Component && target.node.isDestroyed;
 
 /**
  * Event listeners by the name of the event. The newest listener is called first, and an error in one does not affect
  * the others. Listeners that are removed during an event are skipped, and new ones are called from the next event on.
  */
 export class Listeners<L> {
-  /** Lists are replaced and never changed, so that `each` can finish the list with which it has started. */
-  readonly #lists = new Map<string, readonly Entry<L>[]>();
+  /** Lists are replaced and never changed, so that `callEach` can finish the list with which it has started. */
+  readonly #listsByName = new Map<string, readonly Entry<L>[]>();
   /**
    * Targets that were added, so that `removeTarget` can quickly skip others. A closing scene calls it for hundreds of
    * objects.
    */
-  readonly #targets = new WeakSet<object>();
+  readonly #knownTargets = new WeakSet<object>();
 
   has(name: string) {
-    return this.#lists.has(name);
+    return this.#listsByName.has(name);
   }
 
   /** Adding the same listener again for the same target has no effect. */
   add(name: string, target: object | null, listener: L, isNamed = false) {
-    const list = this.#lists.get(name) ?? [];
+    const list = this.#listsByName.get(name) ?? [];
     if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
-    if (target) this.#targets.add(target);
-    this.#lists.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
+    if (target) this.#knownTargets.add(target);
+    this.#listsByName.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
   }
 
   /** Without `listener`, all listeners of the target for this event are removed. */
   remove(name: string, target: object | null, listener?: L) {
-    this.#drop(name, (entry) => entry.target === target && (!listener || entry.listener === listener));
+    this.#removeWhere(name, (entry) => entry.target === target && (!listener || entry.listener === listener));
   }
 
   /** Removes all listeners of the target. Returns the names of their events. */
   removeTarget(target: object): string[] {
-    if (!this.#targets.delete(target)) return [];
+    if (!this.#knownTargets.delete(target)) return [];
     const names: string[] = [];
-    for (const [name, list] of this.#lists)
+    for (const [name, list] of this.#listsByName)
       if (list.some((entry) => entry.target === target)) names.push(name);
     for (const name of names) this.remove(name, target);
     return names;
   }
 
-  each(name: string, call: (listener: L, target: object | null, isNamed: boolean) => void) {
-    this.#drop(name, ({ target }) => isGone(target));
-    const list = this.#lists.get(name) ?? [];
+  callEach(name: string, call: (listener: L, target: object | null, isNamed: boolean) => void) {
+    this.#removeWhere(name, ({ target }) => isDestroyed(target));
+    const list = this.#listsByName.get(name) ?? [];
     for (let i = list.length - 1; i >= 0; i--) {
       const { listener, target, isNamed, isRemoved } = list[i]!;
-      if (isRemoved || isGone(target) || (target && deaf.has(target))) continue;
+      if (isRemoved || isDestroyed(target) || (target && mutedTargets.has(target))) continue;
       try {
         call(listener, target, isNamed);
       } catch (error) {
@@ -68,12 +68,12 @@ export class Listeners<L> {
     }
   }
 
-  #drop(name: string, isDropped: (entry: Entry<L>) => boolean) {
-    const list = this.#lists.get(name);
+  #removeWhere(name: string, isDropped: (entry: Entry<L>) => boolean) {
+    const list = this.#listsByName.get(name);
     if (!list?.some(isDropped)) return;
     for (const entry of list) entry.isRemoved ||= isDropped(entry);
     const kept = list.filter((entry) => !entry.isRemoved);
-    if (kept.length) this.#lists.set(name, kept);
-    else this.#lists.delete(name);
+    if (kept.length) this.#listsByName.set(name, kept);
+    else this.#listsByName.delete(name);
   }
 }

@@ -6,7 +6,7 @@ import type { TarvelEmailBox } from '#model/TarvelEmailBox';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /** The part of the network layer that the framework uses. */
-interface Facade {
+interface NetworkLayer {
   gameCore: GameCore | null;
   onMsgReceived(name: string, data: unknown): void;
   addListener(name: string, target: object | null, listener: (name: never, data: never) => void): void;
@@ -26,7 +26,7 @@ export interface SocialProfile {
 }
 
 /** A simple class that replaces the real one in a test. */
-type StandIn = new () => object;
+type StandInClass = new () => object;
 
 /**
  * Classes and functions that lower layers need from the layers above them. Lower layers must not import these, so
@@ -37,19 +37,19 @@ export interface UpperLayers {
    * `ITarvel` from the network layer. The event bus receives the server's messages through it, and popups find the game
    * core there.
    */
-  tarvel: Facade;
+  tarvel: NetworkLayer;
   /** The record of the player, from the model layer. `ITarvel` creates one at login. */
   get TarvelPlayer(): new () => TarvelPlayer;
-  set TarvelPlayer(type: StandIn);
+  set TarvelPlayer(type: StandInClass);
   /** The player's mailbox, from the model layer. `ITarvel` creates it together with the player's record. */
   get TarvelEmailBox(): new () => TarvelEmailBox;
-  set TarvelEmailBox(type: StandIn);
+  set TarvelEmailBox(type: StandInClass);
   /** The record of a room, from the model layer. Created when the player enters a room or starts a training game. */
   get RummyRoom(): new () => RummyRoom;
-  set RummyRoom(type: StandIn);
+  set RummyRoom(type: StandInClass);
   /** The record of the card table, from the game layer. Each room creates its own. */
   get RummyTable(): new () => RummyTable;
-  set RummyTable(type: StandIn);
+  set RummyTable(type: StandInClass);
   /** Runs games against the computer, from the game layer. Created together with the other managers. */
   get RummyAIManager(): new (gameCore: GameCore) => RummyAIManager;
   set RummyAIManager(type: new (gameCore: GameCore) => object);

@@ -1,6 +1,6 @@
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
-import { eventMusic, eventSounds, loop } from '#game/scene/eventSounds';
-import { winnersEffects } from '#game/scene/RezUrideSceneAudio';
+import { eventMusic, eventSounds, loopedMusic } from '#game/scene/eventSounds';
+import { getEffectSounds } from '#game/scene/RezUrideSceneAudio';
 
 /** Maps sound names to files, for the lobby and the views that open from it. Some sounds share a file. */
 export class LobbySceneAudio extends BaseSceneAudio {
@@ -32,11 +32,11 @@ export class LobbySceneAudio extends BaseSceneAudio {
     wheelwin2: 'wheel-win',
     wheelreward: 'prize',
     ...eventSounds,
-    ...winnersEffects('gin'),
+    ...getEffectSounds('gin'),
   };
   protected override readonly preloadDelay = 1;
   override readonly music = {
-    background: loop('music-lobby', 34.386),
+    background: loopedMusic('music-lobby', 34.386),
     ...eventMusic,
   };
 }

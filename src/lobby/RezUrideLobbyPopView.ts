@@ -6,9 +6,9 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { EdgePanels } from '#framework/ui/EdgePanels';
 
 /** Slides of up to this many seconds are too short for a sound. */
-const SUDDEN = 0.05;
+const SILENT_SLIDE_SECONDS = 0.05;
 /** Extra seconds after the slide, so that listeners find the panels in their final position. */
-const ARRIVED = 0.01;
+const SLIDE_MARGIN_SECONDS = 0.01;
 
 /** A view that replaces the lobby's panels: its own panels slide in after those of the lobby have slid out. */
 export class RezUrideLobbyPopView extends BaseUI {
@@ -32,7 +32,7 @@ export class RezUrideLobbyPopView extends BaseUI {
 
   #panels!: EdgePanels;
 
-  override get movesItself() {
+  override get hasOwnAnimation() {
     return true;
   }
 
@@ -51,9 +51,9 @@ export class RezUrideLobbyPopView extends BaseUI {
     const { openDelay, animationTime, fadeBg } = this;
     this.#panels.hide();
     this.#panels.slideIn(animationTime, openDelay);
-    if (animationTime > SUDDEN) scheduleOnce(this, this.playAnimationAudioEffect, openDelay);
+    if (animationTime > SILENT_SLIDE_SECONDS) scheduleOnce(this, this.playAnimationAudioEffect, openDelay);
     if (!this.canCloseInOpening) this.canClose = false;
-    scheduleOnce(this, this.afterShowUIAnimation, openDelay + animationTime + ARRIVED);
+    scheduleOnce(this, this.afterShowUIAnimation, openDelay + animationTime + SLIDE_MARGIN_SECONDS);
     if (!fadeBg) return;
     const { opacity } = fadeBg;
     fadeBg.opacity = 0;

@@ -16,11 +16,11 @@ export class GiftPrefabCache extends Component {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
     // An online game can follow the tutorial at the same table. Request the prices when it begins.
-    ITarvel.addListener('RoomJoin', this, this.#ask);
-    this.#ask();
+    ITarvel.addListener('RoomJoin', this, this.#requestPrices);
+    this.#requestPrices();
   }
 
-  #ask() {
+  #requestPrices() {
     if (!ITarvel.isOfflineMode()) ITarvel.sendMsg('giftprice');
   }
 

@@ -12,7 +12,7 @@ import { readStored, saveStored } from './stored';
 export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
 export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 
-interface Rules {
+interface PromotionRules {
   /**
    * How many hours the promotion is shown, and the shortest and longest pause before it is shown again, also in hours.
    */
@@ -30,23 +30,23 @@ interface Rules {
 /** A special offer with the layout and rules that the server has sent. */
 export interface PromotionRecord extends Omit<S2C_PromoteInfo, 'uiConfig' | 'ruleConfig'> {
   uiCfg: LayoutElement[];
-  ruleConfig: Rules;
+  ruleConfig: PromotionRules;
 }
 
 /** The server's JSON contains additional line breaks and backslashes, which are removed here. */
-const parse = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
+const parseServerJson = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
 
 /** Reads a promotion from the server. Returns null if it is invalid, or during the pause before it is shown again. */
 export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo): PromotionRecord | null {
   try {
-    const { children } = parse(uiConfig ?? '') as { children: LayoutElement[] };
+    const { children } = parseServerJson(uiConfig ?? '') as { children: LayoutElement[] };
     if (!children.every(Boolean)) throw new TypeError('There is no layout');
-    const rules = (ruleConfig ? parse(ruleConfig) : {}) as Rules;
+    const rules = (ruleConfig ? parseServerJson(ruleConfig) : {}) as PromotionRules;
     const promotion = { ...info, uiCfg: children, ruleConfig: rules };
     const { duration, interval } = rules;
     if (!duration || !interval || interval.length < 2) return promotion;
     const key = `${LocalStorage.keys.PROMOTION_SHOW_TIME}${info.id}`;
-    const time = findShow(key, duration * HOUR, interval);
+    const time = getPeriodEnd(key, duration * HOUR, interval);
     return time === null ? null : { ...promotion, time };
   } catch (error) {
     LogUtil.err('PromotionProfile', 'There is error parse promotion UI json on js', error);
@@ -58,7 +58,7 @@ export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo
  * Returns when the current period of a promotion ends, or null during a pause. Starts a new period after the pause. The
  * stored times are in milliseconds.
  */
-function findShow(key: string, duration: number, [least, most]: [number, number]): number | null {
+function getPeriodEnd(key: string, duration: number, [least, most]: [number, number]): number | null {
   const time = now();
   const { starttime, nexttime } = readStored<{ starttime: number; nexttime: number }>(key);
   const end = Number(starttime) / 1000 + duration;

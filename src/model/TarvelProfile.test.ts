@@ -17,8 +17,8 @@ it.each([
 ])('loads tokens and statistics from the device: %o', (stored, nTokens, trainingHandsNum) => {
   const login = new TestLogin(stored);
   expect(login.player.trProfile).toMatchObject({ nTokens, trainingHandsNum });
-  expect(login.stored.get('GIN_RUMMY_TOKENS')).toBe(String(nTokens));
-  expect(login.stored.get('TRAINING_HANDS_NUM')).toBe(String(trainingHandsNum));
+  expect(login.storage.get('GIN_RUMMY_TOKENS')).toBe(String(nTokens));
+  expect(login.storage.get('TRAINING_HANDS_NUM')).toBe(String(trainingHandsNum));
 });
 
 it('keeps the last change of coins until the balance changes again', () => {

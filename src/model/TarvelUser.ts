@@ -32,7 +32,7 @@ export class TarvelUser extends VXObject {
   }
 
   initWithUserinfoData(info: UserInfo) {
-    this.trProfile.takeUserInfo(info);
+    this.trProfile.updateFromUserInfo(info);
     this.fbProfile.strFBID = info.facebookID ?? '';
   }
 
@@ -43,7 +43,7 @@ export class TarvelUser extends VXObject {
   }
 
   updateUserInfo(info: UserInfo & { roomName?: string | null }) {
-    this.trProfile.takeUserInfo(info);
+    this.trProfile.updateFromUserInfo(info);
     this.roomName = info.roomName ?? null;
   }
 

@@ -1,9 +1,9 @@
 import { settings } from '#data/settings';
 
 /** Value of an icon that displays the default avatar. */
-const NONE = 'default';
+const DEFAULT_ICON = 'default';
 
-function read(address: string): URL | null {
+function parseUrl(address: string): URL | null {
   try {
     return new URL(address);
   } catch {
@@ -13,9 +13,9 @@ function read(address: string): URL | null {
 
 /** Returns the address of a picture with HTTPS, or an empty text if the picture's host is not in the settings. */
 export function cleanAddress(address: string): string {
-  const { folder, hosts } = settings.faces;
-  const url = read(address.replace(/^http:/i, 'https:'));
-  const isKnown = url?.protocol === 'https:' && [read(folder)?.host, ...hosts].includes(url.host);
+  const { folder, hosts } = settings.playerPhotos;
+  const url = parseUrl(address.replace(/^http:/i, 'https:'));
+  const isKnown = url?.protocol === 'https:' && [parseUrl(folder)?.host, ...hosts].includes(url.host);
   return isKnown ? url.href : '';
 }
 
@@ -26,5 +26,5 @@ export function cleanAddress(address: string): string {
 export function cleanIcon(icon: string): string {
   if (/^-?\d+$/.test(icon)) return icon;
   const [, name] = /^@([\w-]+)$/.exec(icon) ?? [];
-  return cleanAddress(name ? `${settings.faces.folder}${name}.jpg` : icon) || NONE;
+  return cleanAddress(name ? `${settings.playerPhotos.folder}${name}.jpg` : icon) || DEFAULT_ICON;
 }

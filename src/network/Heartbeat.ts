@@ -3,14 +3,14 @@ import { page } from '#engine/page';
 import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
 
 const INTERVAL = 5;
-const PATIENCE = 15;
+const ECHO_TIMEOUT = 15;
 
-interface Line {
+interface Connection {
   isConnected(): boolean;
   /** Sends a heartbeat. Returns true if the server has to answer it. */
-  beat(): boolean;
+  sendHeartbeat(): boolean;
   /** Called if the server has not answered a heartbeat in time. */
-  onSilence(): void;
+  onTimeout(): void;
 }
 
 /**
@@ -21,41 +21,41 @@ export class Heartbeat {
   /** Time of the last heartbeat, in milliseconds since the epoch. */
   lastHeartBeatTime = 0;
   /** Seconds since the last heartbeat. */
-  #sinceBeat = 0;
+  #secondsSinceBeat = 0;
   #isHidden = false;
-  #isEchoDue = false;
+  #isWaitingForEcho = false;
 
-  constructor(private readonly line: Line) {}
+  constructor(private readonly connection: Connection) {}
 
   /** Starts sending heartbeats. They continue until the game is closed, but pause while there is no connection. */
   start() {
-    schedule(this, this.#count, 1);
-    page.on('hide', () => this.#hide(true)).on('show', () => this.#hide(false));
+    schedule(this, this.#onSecond, 1);
+    page.on('hide', () => this.#setHidden(true)).on('show', () => this.#setHidden(false));
   }
 
   /** Stops waiting for the answer to a heartbeat. */
-  forgetEcho() {
-    this.#isEchoDue = false;
-    unschedule(this, this.#onSilence);
+  stopWaitingForEcho() {
+    this.#isWaitingForEcho = false;
+    unschedule(this, this.#onEchoTimeout);
   }
 
-  #hide(isHidden: boolean) {
+  #setHidden(isHidden: boolean) {
     this.#isHidden = isHidden;
-    this.forgetEcho();
+    this.stopWaitingForEcho();
   }
 
-  #count(seconds: number) {
-    this.#sinceBeat += seconds;
-    if (this.#sinceBeat < INTERVAL || !this.line.isConnected()) return;
-    this.#sinceBeat %= INTERVAL;
+  #onSecond(seconds: number) {
+    this.#secondsSinceBeat += seconds;
+    if (this.#secondsSinceBeat < INTERVAL || !this.connection.isConnected()) return;
+    this.#secondsSinceBeat %= INTERVAL;
     this.lastHeartBeatTime = loop.now();
-    if (!this.line.beat() || this.#isHidden || this.#isEchoDue) return;
-    this.#isEchoDue = true;
-    scheduleOnce(this, this.#onSilence, PATIENCE);
+    if (!this.connection.sendHeartbeat() || this.#isHidden || this.#isWaitingForEcho) return;
+    this.#isWaitingForEcho = true;
+    scheduleOnce(this, this.#onEchoTimeout, ECHO_TIMEOUT);
   }
 
-  #onSilence() {
-    this.forgetEcho();
-    this.line.onSilence();
+  #onEchoTimeout() {
+    this.stopWaitingForEcho();
+    this.connection.onTimeout();
   }
 }

@@ -21,7 +21,7 @@ interface HostConfig {
 export type HostFound = (host: string, nativePort: number, webPort: number) => void;
 
 const TARV_HOST_CACHE = 'TarvHostCache';
-const TIMEOUT = 10_000;
+const DOWNLOAD_TIMEOUT = 10_000;
 
 export const TARV_HOST_DEFAULT: HostRow = [
   settings.server.host,
@@ -34,31 +34,31 @@ const isPort = (port: unknown) => Number.isInteger(port) && Number(port) >= 1 &&
 const isRow = (row: unknown): row is HostRow =>
   Array.isArray(row) && typeof row[0] === 'string' && row[0] !== '' && isPort(row[1]) && isPort(row[2]);
 
-const weightOf = ([, , , weight]: HostRow) =>
+const getWeight = ([, , , weight]: HostRow) =>
   typeof weight === 'number' && Number.isFinite(weight) && weight > 0 ? weight : 0;
 
 /** Returns the valid servers in a list, or null if there are none. Throws if the text is not JSON. */
-function read(text: string): HostConfig | null {
+function parseConfig(text: string): HostConfig | null {
   const found = JSON.parse(text) as { GS?: unknown; default?: unknown } | null;
   const rows = Array.isArray(found?.GS) ? found.GS.filter(isRow) : [];
   return rows.length && isRow(found?.default) ? { GS: rows, default: found.default } : null;
 }
 
 /** Selects a random row. Its probability is proportional to its weight. */
-export function randomHost(rows: readonly HostRow[], otherwise: HostRow): HostRow {
-  const total = rows.reduce((sum, row) => sum + weightOf(row), 0);
+export function randomHost(rows: readonly HostRow[], fallback: HostRow): HostRow {
+  const total = rows.reduce((sum, row) => sum + getWeight(row), 0);
   let draw = Math.random() * total;
   for (const row of rows) {
-    if (draw < weightOf(row)) return row;
-    draw -= weightOf(row);
+    if (draw < getWeight(row)) return row;
+    draw -= getWeight(row);
   }
-  return otherwise;
+  return fallback;
 }
 
-const pick = (config: HostConfig) => randomHost(config.GS, config.default);
+const selectHost = (config: HostConfig) => randomHost(config.GS, config.default);
 
 /** Analytics events by the name of the error. All other errors mean that the download was refused. */
-const FAILURES: Partial<Record<string, DataAnalysisKey>> = {
+const ERROR_EVENTS: Partial<Record<string, DataAnalysisKey>> = {
   TimeoutError: 'Server_Config_Timeout',
   TypeError: 'Server_Config_Error1',
 };
@@ -70,43 +70,43 @@ const FAILURES: Partial<Record<string, DataAnalysisKey>> = {
 export class HostList {
   constructor(private readonly report: (event: DataAnalysisKey) => void) {}
 
-  async load(found?: HostFound) {
-    const row = (await this.#download()) ?? this.#cached();
-    found?.(row[0], row[1], row[2]);
+  async load(onFound?: HostFound) {
+    const row = (await this.#downloadHost()) ?? this.#selectCachedHost();
+    onFound?.(row[0], row[1], row[2]);
   }
 
-  loadFromCache(found: HostFound) {
+  loadFromCache(onFound: HostFound) {
     LogUtil.debug('HostList', 'Host Config Load From Cache!');
-    const row = this.#cached('Server_Config_Error_Cache');
-    found(row[0], row[1], row[2]);
+    const row = this.#selectCachedHost('Server_Config_Error_Cache');
+    onFound(row[0], row[1], row[2]);
   }
 
-  async #download(): Promise<HostRow | null> {
+  async #downloadHost(): Promise<HostRow | null> {
     const { hostList } = settings.server;
     if (!hostList) return null;
     const address = `${hostList}?t=${loop.now()}`;
     LogUtil.info('HostList', address);
     try {
-      const text = await fetchText(address, AbortSignal.timeout(TIMEOUT));
-      const config = this.#understand(text);
+      const text = await fetchText(address, AbortSignal.timeout(DOWNLOAD_TIMEOUT));
+      const config = this.#parseDownload(text);
       if (config) {
         LocalStorage.saveLocalData(TARV_HOST_CACHE, text);
         this.report('Server_Config_Success');
-        return pick(config);
+        return selectHost(config);
       }
       this.report('Server_Config_Error_Null');
     } catch (error) {
-      this.report(FAILURES[(error as Error).name] ?? 'Server_Config_Error2');
+      this.report(ERROR_EVENTS[(error as Error).name] ?? 'Server_Config_Error2');
     }
     LogUtil.debug('HostList', 'Host Config Download Fail');
     return null;
   }
 
-  #understand(text: string): HostConfig | null {
+  #parseDownload(text: string): HostConfig | null {
     if (!text) return null;
     LogUtil.debug('HostList', 'Host Config Download Succ');
     try {
-      return read(text);
+      return parseConfig(text);
     } catch (error) {
       LogUtil.info('HostList', text);
       LogUtil.err('HostList', 'There is error parse Host config on Down', error);
@@ -115,17 +115,17 @@ export class HostList {
     }
   }
 
-  #cached(complaint?: DataAnalysisKey): HostRow {
+  #selectCachedHost(errorEvent?: DataAnalysisKey): HostRow {
     const text = LocalStorage.getLocalData(TARV_HOST_CACHE);
     if (!text) return TARV_HOST_DEFAULT;
     try {
-      const config = read(text);
-      if (config) return pick(config);
+      const config = parseConfig(text);
+      if (config) return selectHost(config);
     } catch {
       // The error is reported below.
     }
     LogUtil.err('HostList', 'There is error parse Host config on Cache');
-    if (complaint) this.report(complaint);
+    if (errorEvent) this.report(errorEvent);
     return TARV_HOST_DEFAULT;
   }
 }

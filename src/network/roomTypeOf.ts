@@ -2,7 +2,7 @@ import { ROOM_TYPE } from '#data/VornixConfig';
 import type { ServerRoom } from './protocol/events';
 
 /** Types of rooms that can be recognised by the name of the room's group. */
-const GROUPS = [
+const TYPES_WITH_GROUP = [
   ROOM_TYPE.NOLIMIT,
   ROOM_TYPE.JOKER,
   ROOM_TYPE.MUFLIS,
@@ -14,8 +14,8 @@ const GROUPS = [
   ROOM_TYPE.TEXAS_HOLDEM,
 ];
 
-export function roomTypeOf({ name, groupId }: ServerRoom): ROOM_TYPE {
+export function getRoomType({ name, groupId }: ServerRoom): ROOM_TYPE {
   if (name.startsWith('Football')) return ROOM_TYPE.MATCH_FOOTBALL;
   if (name.startsWith('Cricket')) return ROOM_TYPE.MATCH_CRICKET;
-  return GROUPS.find((group) => groupId.startsWith(`${group}@`)) ?? ROOM_TYPE.RUMMY;
+  return TYPES_WITH_GROUP.find((group) => groupId.startsWith(`${group}@`)) ?? ROOM_TYPE.RUMMY;
 }

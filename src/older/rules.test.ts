@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import type { Pack } from '#core/money/packs';
 import { TarvelUser } from '#model/TarvelUser';
-import { readDay } from './signIn/calendar';
+import { getDayState } from './signIn/calendar';
 import { choosePack } from './offers/ChipsNotEnough';
 import { listEmails } from './mail/letters';
-import { daysLeft } from './social/Friends';
-import { byPresence, byRank, findPresence, isJoinable } from './social/presence';
+import { getDaysLeft } from './social/Friends';
+import { sortByPresence, sortByRank, describePresence, isJoinable } from './social/presence';
 
 const pack = (id: string, count: number): Pack => ({ id, price: '$1', count: String(count), basicCount: '' });
 const packs = [pack('c', 9000), pack('a', 1000), pack('b', 5000)];
@@ -31,7 +31,7 @@ describe('a day in the calendar of the daily bonus', () => {
   ])(
     'day %i after %i consecutive days, %i seconds before the next bonus: today %s, claimed %s',
     (day, streak, left, isToday, isSigned) => {
-      expect(readDay(day, streak, left)).toEqual({ isToday, isSigned });
+      expect(getDayState(day, streak, left)).toEqual({ isToday, isSigned });
     },
   );
 });
@@ -54,13 +54,13 @@ describe('the presence of a friend', () => {
     [false, null, null, false],
   ])('online %s in room %s: shows "%s", can be joined %s', (online, room, text, canJoin) => {
     const user = friend('Ann', online, room);
-    expect([findPresence(user), isJoinable(user)]).toEqual([text, canJoin]);
+    expect([describePresence(user), isJoinable(user)]).toEqual([text, canJoin]);
   });
 
   it('decides the order of the friend list, but not of the rankings', () => {
     const friends = [friend('a', false, null, 3), friend('b', true, null, 9), friend('c', true, 'x', 1)];
     const names = (users: readonly TarvelUser[]) => users.map(({ strTRName }) => strTRName).join('');
-    expect([byPresence(friends), byRank(friends, 0), byRank(friends, 2)].map(names)).toEqual([
+    expect([sortByPresence(friends), sortByRank(friends, 0), sortByRank(friends, 2)].map(names)).toEqual([
       'cba',
       'cab',
       'bac',
@@ -69,8 +69,8 @@ describe('the presence of a friend', () => {
 });
 
 it('the week of the ranking ends at midnight in India', () => {
-  expect(daysLeft(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
-  expect(daysLeft(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
+  expect(getDaysLeft(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
+  expect(getDaysLeft(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
 });
 
 it('the older mailbox hides newer types of letters and coins that were already claimed', () => {

@@ -89,7 +89,7 @@ function show<C extends { node: Node }>(part: C) {
 it('a native ad can be tapped on both pictures and is released when its popup closes', async () => {
   device = new TestDevice('Android');
   const ad = { title: 'A game', body: 'Play it', icon: '', cover: '' };
-  device.answers['AdsHelper.getAdJson'] = JSON.stringify(ad);
+  device.results['AdsHelper.getAdJson'] = JSON.stringify(ad);
   const view = await open(UIInfo.AD_NATIVE_POPUP);
   const areas = device.calls.filter(([name]) => name === 'AdsHelper.addClickArea');
   expect(areas.map(([, , , width, height]) => Number(width) * Number(height) > 0)).toEqual([true, true]);
@@ -226,7 +226,7 @@ it('loads all pages of friends who do not play yet, and removes them from the li
 
 it("saves the card with the player's statistics as a picture and shares it", async () => {
   device = new TestDevice('iOS');
-  const photograph = vi.spyOn(page, 'photograph').mockResolvedValue(new Uint8Array([1, 2]));
+  const photograph = vi.spyOn(page, 'renderToJpeg').mockResolvedValue(new Uint8Array([1, 2]));
   Object.assign(native, { writablePath: '/files/', writeFile: vi.fn(() => true) });
   const view = await open(UIInfo.GIN_RUMMY_PLAYER_INFO_SHARE);
   expect(photograph).toHaveBeenCalledWith(view.popupBg);

@@ -4,9 +4,9 @@ import { OnlineFileLoader } from '#framework/loader/OnlineFileLoader';
 import { LogUtil } from '#framework/util/LogUtil';
 
 interface RemoteFile {
-  /** The sender in log messages. `content` is the name of the data there. */
+  /** The sender in log messages. `contentName` is the name of the data there. */
   readonly tag: string;
-  readonly content: string;
+  readonly contentName: string;
   readonly folder: string;
   readonly file: string;
   /** Key under which the device stores the last downloaded copy. */
@@ -19,15 +19,15 @@ interface RemoteFile {
  */
 export class RemoteConfig<T extends object> {
   readonly #tag: string;
-  readonly #content: string;
+  readonly #contentName: string;
 
   /** Android has its own version of the file. All other systems use the one in the folder "ios". */
   constructor(
-    { tag, content, folder, file, cacheKey }: RemoteFile,
+    { tag, contentName, folder, file, cacheKey }: RemoteFile,
     public current: T,
   ) {
     this.#tag = tag;
-    this.#content = content;
+    this.#contentName = contentName;
     const system = runtime.os === 'Android' ? 'android' : 'ios';
     const address = settings.configFolder && `${settings.configFolder}${folder}/rezuride/${system}/${file}`;
     const loader = new OnlineFileLoader(address, cacheKey);
@@ -41,7 +41,7 @@ export class RemoteConfig<T extends object> {
       const config: unknown = JSON.parse(text);
       if (config && typeof config === 'object') this.current = config as T;
     } catch (error) {
-      LogUtil.err(this.#tag, `There is error parse ${this.#content} json on js`, error);
+      LogUtil.err(this.#tag, `There is error parse ${this.#contentName} json on js`, error);
     }
   }
 }

@@ -1,4 +1,11 @@
-import { getPacks, hasGooglePlay, isBarred, lacksPrices, type Pack, type PackKind } from '#core/money/packs';
+import {
+  getPacks,
+  hasGooglePlay,
+  isBannedFromStore,
+  isMissingPrices,
+  type Pack,
+  type PackKind,
+} from '#core/money/packs';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
@@ -14,26 +21,27 @@ const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Pop
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
 /** Marks the position of the card with free coins, diamonds or tokens. It takes the place of a pack. */
-const FREE = null;
-const WITH_FREE = [FREE, 0, 1, 2, 3, 5];
-const TOKENS = [FREE, 0, 1, 2, 3, 4];
+const FREE_CARD = null;
+const RANKS_WITH_FREE_CARD = [FREE_CARD, 0, 1, 2, 3, 5];
+const TOKEN_RANKS = [FREE_CARD, 0, 1, 2, 3, 4];
 
 /** Returns the last part of a product id, such as "600000coins" or "off.20000coins". It is the same in all stores. */
-const nameOf = ({ id }: Pack) => id.split('.').slice(3).join('.');
+const getShortId = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
 /**
  * Returns the packs that the store sells, the smallest first. App stores send only ids and prices, so the other data
  * comes from the game's own lists.
  */
-function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE)[] {
-  if (lacksPrices()) return kind === 'tokens' ? [FREE] : [];
+function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE_CARD)[] {
+  if (isMissingPrices()) return kind === 'tokens' ? [FREE_CARD] : [];
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
   const rows = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
-  const ranks = kind === 'tokens' ? TOKENS : hasVideo ? WITH_FREE : [...packs.keys()].slice(0, 6);
+  const ranks =
+    kind === 'tokens' ? TOKEN_RANKS : hasVideo ? RANKS_WITH_FREE_CARD : [...packs.keys()].slice(0, 6);
   return ranks.flatMap((rank, slot) => {
-    if (rank === FREE) return FREE;
+    if (rank === FREE_CARD) return FREE_CARD;
     const pack = packs[rank];
-    const row = rows.find((row) => pack && nameOf(row) === nameOf(pack));
+    const row = rows.find((row) => pack && getShortId(row) === getShortId(pack));
     if (!pack || !row) return [];
     const basicPrice = isInDollars(pack) ? row.basicPrice : undefined;
     const recommend = kind === 'tokens' ? (pack as Partial<StoreItem>).recommend : BADGES[slot];
@@ -55,27 +63,28 @@ export class PacksPage extends BaseComponent {
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
   /** Shown while there are no packs. */
-  notice!: Node;
+  emptyNotice!: Node;
   message!: Label;
   retryButton!: TextButton;
 
   override initComplete() {
     const { uiMng, gameMng } = this.gameCore;
-    uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.fill);
+    uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.updateCards);
     uiMng.addListener(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED, this, () => this.showRetry(true));
     uiMng.addListener(Command.UI_CMD_IAB_SERVICE_CONNECTED, this, () => gameMng.getNativeSkuDetails());
-    if (this.notice.active) gameMng.getNativeSkuDetails([], false, (reason) => this.#stayEmpty(reason));
+    if (this.emptyNotice.active)
+      gameMng.getNativeSkuDetails([], false, (reason) => this.#showLoadingError(reason));
   }
 
-  #stayEmpty(reason: string) {
+  #showLoadingError(reason: string) {
     if (this.isDestroyed) return;
-    this.notice.active = false;
+    this.emptyNotice.active = false;
     this.gameCore.gameMng.showAlert(reason);
   }
 
-  fill() {
+  updateCards() {
     const packs = findPacks(this.kind, this.hasVideo);
-    this.notice.active = !packs.some(Boolean);
+    this.emptyNotice.active = !packs.some(Boolean);
     this.cards.removeAllChildren();
     for (const card of this.makeCards(packs)) this.cards.addChild(card);
     this.showRetry(false);
@@ -88,7 +97,10 @@ export class PacksPage extends BaseComponent {
         "Whoops! It seems your items didn't load correctly. Please reload the page and try again";
     else if (!hasGooglePlay())
       this.message.string = 'Please install Google Play Store to get access to the items.';
-    else this.message.string = isBarred() ? LanguageData.t('label_text.store_not_available') : 'Loading...';
+    else
+      this.message.string = isBannedFromStore()
+        ? LanguageData.t('label_text.store_not_available')
+        : 'Loading...';
   }
 
   onReloadBtnClk() {

@@ -15,7 +15,7 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   /**
    * Replaces the button if the player owns the feature permanently. Null for features that cannot be owned permanently.
    */
-  purchased: Node | null = null;
+  ownedMark: Node | null = null;
   #isOwned = false;
 
   override initComplete() {
@@ -29,9 +29,9 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   showAsOwned() {
     this.#isOwned = true;
     this.button.interactable = false;
-    if (!this.purchased) return;
+    if (!this.ownedMark) return;
     this.button.node.active = false;
-    this.purchased.active = true;
+    this.ownedMark.active = true;
   }
 
   get #offer() {

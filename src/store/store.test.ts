@@ -38,21 +38,21 @@ it.each([
       Object.assign(AppConfig, { CATAPULT, AMAZON });
       StoreConfig.nativeSkuList.length = 0;
     });
-    const tellPrices = device.answers[`${store}.getSkuDetails`];
-    device.answers[`${store}.getSkuDetails`] = undefined;
-    device.answers['InAppBillingUtil.reconnectIABService'] = () => njb.onAndroidIABServiceConnected();
+    const tellPrices = device.results[`${store}.getSkuDetails`];
+    device.results[`${store}.getSkuDetails`] = undefined;
+    device.results['InAppBillingUtil.reconnectIABService'] = () => njb.onAndroidIABServiceConnected();
     IPay.init();
     const { uiMng } = await t.openLobby();
     const [page] = (await openStore()).node.getComponentsBelow(PacksPage);
     const prices = () => page!.node.getComponentsBelow(RezUrideStoreItem).map(({ pack }) => pack.price);
-    expect([prices(), page!.notice.active]).toEqual([[], true]);
+    expect([prices(), page!.emptyNotice.active]).toEqual([[], true]);
 
     uiMng.dispatch(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED);
     expect(page!.message.string).toMatch(/^Whoops/);
-    device.answers[`${store}.getSkuDetails`] = tellPrices;
+    device.results[`${store}.getSkuDetails`] = tellPrices;
     page!.onReloadBtnClk();
     await new Promise((done) => setTimeout(done));
-    expect([prices(), page!.notice.active]).toEqual([Array(6).fill('$0.99'), false]);
+    expect([prices(), page!.emptyNotice.active]).toEqual([Array(6).fill('$0.99'), false]);
   },
 );
 
@@ -73,7 +73,7 @@ it('if an instant game cannot load its products, the store shows the reason and 
   expect(alert).not.toHaveBeenCalled();
   const [page] = (await openStore()).node.getComponentsBelow(PacksPage);
   expect(alert.mock.calls).toEqual([['No network']]);
-  expect([page!.cards.children.length, page!.notice.active]).toEqual([0, false]);
+  expect([page!.cards.children.length, page!.emptyNotice.active]).toEqual([0, false]);
 });
 
 it.each([

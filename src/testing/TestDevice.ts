@@ -24,7 +24,7 @@ const OBJECTS = [
 const titleOf = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
 
 /** Calls `say` asynchronously, because real devices answer only after the call has returned. */
-const later = (say: () => void) => void Promise.resolve().then(say);
+const callLater = (say: () => void) => void Promise.resolve().then(say);
 
 /**
  * Replaces everything around the game: the native code, stores and networks of a phone, or the scripts of the social
@@ -48,8 +48,8 @@ export class TestDevice {
 
   #pay: PayDelegate | null = null;
   #ads: AdsDelegate | null = null;
-  #purchase = 0;
-  readonly #lateOnes: (() => void)[] = [];
+  #purchaseCount = 0;
+  readonly #latePurchases: (() => void)[] = [];
 
   constructor(os: OperatingSystem) {
     runtime.os = os;
@@ -57,13 +57,13 @@ export class TestDevice {
       Object.assign(globalThis, { FB: this.#pageSdk, FBInstant: this.#instantGamesSdk });
       return;
     }
-    for (const name of OBJECTS) Object.assign(native, { [name]: this.#object(name) });
-    native.downloadPicture = (...values) => this.#call('downloadPicture', values);
+    for (const name of OBJECTS) Object.assign(native, { [name]: this.#createRecorder(name) });
+    native.downloadPicture = (...values) => this.#recordCall('downloadPicture', values);
     if (os === 'Android')
       native.callAndroid = (path, method, _signature, ...values) =>
-        this.#call(`${path.split('/').at(-1)}.${method}`, values);
+        this.#recordCall(`${path.split('/').at(-1)}.${method}`, values);
     if (os === 'iOS')
-      native.callIOS = (name, selector, ...values) => this.#call(`${name}.${selector}`, values);
+      native.callIOS = (name, selector, ...values) => this.#recordCall(`${name}.${selector}`, values);
   }
 
   /** Removes the simulated device. After that the game runs in a plain browser. */
@@ -74,27 +74,27 @@ export class TestDevice {
   }
 
   /** Results of the calls by their names, or functions that are called instead. All other calls do nothing. */
-  readonly answers: Record<string, unknown> = {
+  readonly results: Record<string, unknown> = {
     'PayHelper.initProxy': (delegate: PayDelegate) => (this.#pay = delegate),
     'AdsHelper.initAdsProxy': (delegate: AdsDelegate) => (this.#ads = delegate),
     'AdsHelper.isVideoAdLoaded': true,
-    'AdsHelper.showVideoAd': () => later(() => this.#ads?.onVideoAdClose(this.isVideoWatched)),
+    'AdsHelper.showVideoAd': () => callLater(() => this.#ads?.onVideoAdClose(this.isVideoWatched)),
     'AFHelper.getAFInstallRef': '',
     'AFHelper.getAFOpenRef': '',
     'FirebaseHelper.getToken': '',
 
     'FacebookHelper.getLoginStatus': (delegate: FacebookDelegate) =>
-      later(() => delegate.onGetLoginStatus?.(JSON.stringify(this.#loginStatus))),
+      callLater(() => delegate.onGetLoginStatus?.(JSON.stringify(this.#loginStatus))),
     'FacebookHelper.login': (delegate: FacebookDelegate) =>
-      later(() => delegate.onLogin?.(this.login?.id ?? null, this.login?.token ?? null)),
-    'FacebookHelper.logout': (delegate: FacebookDelegate) => later(() => delegate.onLogout?.()),
+      callLater(() => delegate.onLogin?.(this.login?.id ?? null, this.login?.token ?? null)),
+    'FacebookHelper.logout': (delegate: FacebookDelegate) => callLater(() => delegate.onLogout?.()),
     'FacebookHelper.invite': (delegate: FacebookDelegate) =>
-      later(() => delegate.onInvite?.('{"to":["78"]}')),
+      callLater(() => delegate.onInvite?.('{"to":["78"]}')),
     downloadPicture: (_address: string, _path: string, done: (isGood: boolean) => void) =>
-      later(() => done(true)),
+      callLater(() => done(true)),
 
     'InAppBillingUtil.getSkuDetails': (ids: string) =>
-      this.#tellPrices(ids, (productId, priceTxt, priceAmountMicros) => ({
+      this.#sendPrices(ids, (productId, priceTxt, priceAmountMicros) => ({
         productId,
         oneTimePurchaseOfferDetails: {
           formattedPrice: priceTxt,
@@ -103,57 +103,62 @@ export class TestDevice {
         },
       })),
     'AmazonInAppPurchaseUtil.getSkuDetails': (ids: string) =>
-      this.#tellPrices(ids, (productId, priceTxt) => ({
+      this.#sendPrices(ids, (productId, priceTxt) => ({
         productId,
         priceTxt,
         price: this.price,
         currency: 'USD',
       })),
     'CatapultBillingMain.getSkuDetails': (ids: string) =>
-      this.#tellPrices(ids, (sku, price, priceAmountMicros) => ({
+      this.#sendPrices(ids, (sku, price, priceAmountMicros) => ({
         sku,
         price,
         priceCurrencyCode: 'USD',
         priceAmountMicros,
       })),
-    'InAppPurchaseUtil.getSkuDetails:': (ids: string) => this.#tellApplePrices(ids),
-    'InAppPurchaseUtil.getNewSkuDetails:': (ids: string) => this.#tellApplePrices(ids),
+    'InAppPurchaseUtil.getSkuDetails:': (ids: string) => this.#sendApplePrices(ids),
+    'InAppPurchaseUtil.getNewSkuDetails:': (ids: string) => this.#sendApplePrices(ids),
 
     'InAppBillingUtil.buyProduct': (productId: string, developerPayload: string) =>
-      this.#sell((orderId) => ({ productId, orderId, developerPayload, purchaseToken: `token ${orderId}` })),
+      this.#sellProduct((orderId) => ({
+        productId,
+        orderId,
+        developerPayload,
+        purchaseToken: `token ${orderId}`,
+      })),
     'CatapultBillingMain.startPurchase': (productId: string) =>
-      this.#sell((orderId) => ({ productId, orderId, purchaseToken: `token ${orderId}` })),
+      this.#sellProduct((orderId) => ({ productId, orderId, purchaseToken: `token ${orderId}` })),
     'AmazonInAppPurchaseUtil.buyProduct': (sku: string) =>
-      this.#sell((receiptId) => ({ sku, receiptId }), 'amazon'),
+      this.#sellProduct((receiptId) => ({ sku, receiptId }), 'amazon'),
     'InAppPurchaseUtil.buyProduct:inQuantity:': (productId: string) =>
-      this.#settle((orderId) => njb.oniOSBuyResponse(Base64.encode(productId), orderId)),
+      this.#completePurchase((orderId) => njb.oniOSBuyResponse(Base64.encode(productId), orderId)),
   };
 
-  #object(name: string) {
+  #createRecorder(name: string) {
     const get =
       (_: object, method: string) =>
       (...values: unknown[]) =>
-        this.#call(`${name}.${method}`, values);
+        this.#recordCall(`${name}.${method}`, values);
     return new Proxy({}, { get });
   }
 
-  #call(name: string, values: unknown[]): never {
+  #recordCall(name: string, values: unknown[]): never {
     this.calls.push([name, ...values]);
-    const answer = this.answers[name];
+    const answer = this.results[name];
     return (
       typeof answer === 'function' ? (answer as (...values: unknown[]) => unknown)(...values) : answer
     ) as never;
   }
 
-  #tellPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
+  #sendPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
     const rows = ids
       .split(',')
       .map((id) => JSON.stringify({ title: titleOf(id), ...row(id, `$${this.price}`, this.price * 1e6) }));
-    later(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
+    callLater(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
   }
 
-  #tellApplePrices(ids: string) {
-    this.#tellPrices(ids, (productId, price) => ({
+  #sendApplePrices(ids: string) {
+    this.#sendPrices(ids, (productId, price) => ({
       productId,
       price,
       pricenum: this.price,
@@ -161,8 +166,8 @@ export class TestDevice {
     }));
   }
 
-  #sell(purchase: (orderId: string) => object, signature = 'signature') {
-    this.#settle((orderId) =>
+  #sellProduct(purchase: (orderId: string) => object, signature = 'signature') {
+    this.#completePurchase((orderId) =>
       this.#pay?.onPurchaseSuccess(
         '',
         Base64.encode(JSON.stringify(purchase(orderId))),
@@ -171,13 +176,13 @@ export class TestDevice {
     );
   }
 
-  #settle(deliver: (orderId: string) => void) {
-    const orderId = `order ${++this.#purchase}`;
+  #completePurchase(deliver: (orderId: string) => void) {
+    const orderId = `order ${++this.#purchaseCount}`;
     const { purchases } = this;
-    if (purchases === 'late') this.#lateOnes.push(() => deliver(orderId));
-    else if (purchases === 'refused') later(() => this.#pay?.onPurchaseFail('', '1:Refused'));
-    else later(() => deliver(orderId));
-    if (purchases === 'twice') later(() => deliver(orderId));
+    if (purchases === 'late') this.#latePurchases.push(() => deliver(orderId));
+    else if (purchases === 'refused') callLater(() => this.#pay?.onPurchaseFail('', '1:Refused'));
+    else callLater(() => deliver(orderId));
+    if (purchases === 'twice') callLater(() => deliver(orderId));
   }
 
   get #hostProducts() {
@@ -196,16 +201,16 @@ export class TestDevice {
    * purchase again.
    */
   #sellInstantly(productID: string) {
-    this.#call('FBInstant.purchase', [productID]);
+    this.#recordCall('FBInstant.purchase', [productID]);
     return new Promise<HostPurchase>((done, refuse) => {
-      if (this.purchases === 'refused') later(() => refuse(new Error('Refused')));
-      else this.#settle((purchaseToken) => done({ productID, purchaseToken }));
+      if (this.purchases === 'refused') callLater(() => refuse(new Error('Refused')));
+      else this.#completePurchase((purchaseToken) => done({ productID, purchaseToken }));
     });
   }
 
   /** Completes the purchases that were made with `purchases = 'late'`. */
-  deliver() {
-    for (const deliver of this.#lateOnes.splice(0)) deliver();
+  deliverLatePurchases() {
+    for (const deliver of this.#latePurchases.splice(0)) deliver();
   }
 
   get #loginStatus(): LoginStatus {
@@ -215,26 +220,26 @@ export class TestDevice {
   }
 
   get #pageSdk(): SocialSdk {
-    const answer = (done: (status: LoginStatus) => void) => later(() => done(this.#loginStatus));
+    const answer = (done: (status: LoginStatus) => void) => callLater(() => done(this.#loginStatus));
     return {
-      init: (options) => this.#call('FB.init', [options]),
-      AppEvents: { logPageView: () => this.#call('FB.logPageView', []) },
+      init: (options) => this.#recordCall('FB.init', [options]),
+      AppEvents: { logPageView: () => this.#recordCall('FB.logPageView', []) },
       getLoginStatus: answer,
       login: answer,
       ui: (options, done) => {
-        this.#call('FB.ui', [options]);
-        later(() => done({ request: '1', to: ['78'] }));
+        this.#recordCall('FB.ui', [options]);
+        callLater(() => done({ request: '1', to: ['78'] }));
       },
     };
   }
 
   get #instantGamesSdk(): InstantGamesSdk {
     const run = (name: string) => {
-      this.#call(name, []);
+      this.#recordCall(name, []);
       return this.hasAds ? Promise.resolve() : Promise.reject(new Error('No fill'));
     };
     const ad = (kind: string) => (placement: string) => {
-      this.#call(`FBInstant.${kind}`, [placement]);
+      this.#recordCall(`FBInstant.${kind}`, [placement]);
       return Promise.resolve({ loadAsync: () => run(`${kind}.load`), showAsync: () => run(`${kind}.show`) });
     };
     return {
@@ -248,15 +253,16 @@ export class TestDevice {
           ]),
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
-      onPause: (tell) => void this.#call('FBInstant.onPause', [tell]),
-      setSessionData: (data) => void this.#call('FBInstant.setSessionData', [data]),
+      onPause: (tell) => void this.#recordCall('FBInstant.onPause', [tell]),
+      setSessionData: (data) => void this.#recordCall('FBInstant.setSessionData', [data]),
       shareAsync: () => run('FBInstant.share'),
       getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
       payments: {
-        onReady: later,
+        onReady: callLater,
         getCatalogAsync: () => Promise.resolve(this.#hostProducts),
         getPurchasesAsync: () => Promise.resolve([]),
-        consumePurchaseAsync: (token) => Promise.resolve(this.#call('FBInstant.consumePurchase', [token])),
+        consumePurchaseAsync: (token) =>
+          Promise.resolve(this.#recordCall('FBInstant.consumePurchase', [token])),
         purchaseAsync: ({ productID }) => this.#sellInstantly(productID),
       },
       canCreateShortcutAsync: () => Promise.resolve(true),

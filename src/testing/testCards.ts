@@ -14,7 +14,7 @@ export function createRandom(seed: number) {
 }
 
 /** Deals random cards from a deck that has only the lowest ranks. Fewer ranks make more melds. */
-export function deal(random: () => number, ranks: number, count: number): ClientCardId[] {
+export function dealCards(random: () => number, ranks: number, count: number): ClientCardId[] {
   const deck = Array.from({ length: 4 * ranks }, (_, card) => card as ClientCardId);
   return Array.from({ length: count }, () => deck.splice(Math.floor(random() * deck.length), 1)[0]!);
 }

@@ -15,7 +15,7 @@ const STYLE = `
  * Shows the names of all gallery entries by area, a frame with the selected entry, and the requests that this entry has
  * sent to the server.
  */
-export function showList(areas: [area: string, names: string[]][]) {
+export function showGalleryList(areas: [area: string, names: string[]][]) {
   const style = document.createElement('style');
   style.textContent = STYLE;
   document.head.append(style);

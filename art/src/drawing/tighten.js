@@ -2,7 +2,7 @@ import { readFile, writeFile } from 'node:fs/promises';
 import sharp from 'sharp';
 
 /** Returns the chunks of a WebP file by name. */
-function read(file) {
+function readChunks(file) {
   const parts = new Map();
   for (let at = 12; at < file.length;) {
     const length = file.readUInt32LE(at + 4);
@@ -18,13 +18,15 @@ function read(file) {
  * already has few levels of it than if the encoder has to reduce them itself. So this function encodes the finished
  * file again, and takes over the new transparency data if they are smaller.
  */
-export async function tighten(path) {
+export async function shrinkWebp(path) {
   const file = await readFile(path);
-  const parts = read(file);
-  const again = read(await sharp(file).webp({ quality: 1, alphaQuality: 100, effort: 6 }).toBuffer());
-  if (!(again.get('ALPH')?.length < parts.get('ALPH')?.length)) return;
-  parts.set('ALPH', again.get('ALPH'));
-  const body = Buffer.concat([...parts.values()]);
+  const chunks = readChunks(file);
+  const reencodedChunks = readChunks(
+    await sharp(file).webp({ quality: 1, alphaQuality: 100, effort: 6 }).toBuffer(),
+  );
+  if (!(reencodedChunks.get('ALPH')?.length < chunks.get('ALPH')?.length)) return;
+  chunks.set('ALPH', reencodedChunks.get('ALPH'));
+  const body = Buffer.concat([...chunks.values()]);
   const head = Buffer.from('RIFF\0\0\0\0WEBP', 'latin1');
   head.writeUInt32LE(4 + body.length, 4);
   await writeFile(path, Buffer.concat([head, body]));

@@ -1,7 +1,7 @@
-import { backdrop } from '#art/theme';
+import { backdropSize } from '#art/theme';
 import { Node, type Child } from '#engine/node';
 import { screen } from '#engine/screen';
-import { backdropScale, picture } from '#framework/pieces/picture';
+import { getBackdropScale, picture } from '#framework/pieces/picture';
 
 export const fairgroundPictures = [
   'Backgrounds/sky@0.125x',
@@ -18,16 +18,16 @@ export const skyRays = () => picture('Backgrounds/rays', { y: 90, color: 0xffd3e
 export const cloud = (x: number, y: number, scale: number) =>
   picture('effect/cloud', { x, y, scale, opacity: 50 }).node;
 
-const STARS = 60;
+const STAR_COUNT = 60;
 
 /** Spreads the stars evenly but without a visible pattern: each coordinate is a multiple of a fraction, modulo 1. */
 const stars = () =>
-  Array.from({ length: STARS }, (_, index) => {
+  Array.from({ length: STAR_COUNT }, (_, index) => {
     const [across, up, bright] = [0.7549, 0.5698, 0.618].map((step) => (index * step) % 1);
     const size = 1.5 + 2 * bright!;
     return picture('white', {
-      x: (across! - 0.5) * backdrop.width,
-      y: backdrop.height * (0.5 - 0.42 * up!),
+      x: (across! - 0.5) * backdropSize.width,
+      y: backdropSize.height * (0.5 - 0.42 * up!),
       width: size,
       height: size,
       angle: 45,
@@ -41,7 +41,7 @@ const stars = () =>
  */
 export const fairground = (...sky: Child[]) =>
   new Node(
-    { scale: backdropScale() },
+    { scale: getBackdropScale() },
     picture('Backgrounds/sky'),
     ...stars(),
     ...sky,
@@ -50,7 +50,7 @@ export const fairground = (...sky: Child[]) =>
   );
 
 /** Creates the fairground as the background of a popup. `shade` darkens it behind texts, from 0 to 255. */
-export const evening = (shade = 0) =>
+export const darkFairground = (shade = 0) =>
   new Node(
     {},
     fairground(),

@@ -25,12 +25,12 @@ interface LevelCardProps {
 }
 
 /** Height for which the card is designed. In higher cards there is more space between the elements. */
-const HEIGHT = 478;
-const SIDE = 14;
-const STARS = 4;
+const DESIGN_HEIGHT = 478;
+const SIDE_MARGIN = 14;
+const MAX_STARS = 4;
 /** Maximum width of the probabilities. If they were further apart from their stars, they would be hard to read. */
-const RATES = 240;
-const PENCIL = 54;
+const MAX_RATES_WIDTH = 240;
+const EDIT_BUTTON_SIZE = 54;
 
 /**
  * Shows the probability that the winner gets a card of the album, by its number of stars. Cards with more stars are
@@ -41,8 +41,8 @@ function collectionRates(y: number, width: number, step: number): RezUrideClassi
   const labels: Label[] = [];
   const card = Math.min(62, width / 4);
   const stars = width - card - 80;
-  const rows = Array.from({ length: STARS }, (_, index): Child[] => {
-    const y = ((STARS - 1) / 2 - index) * step;
+  const rows = Array.from({ length: MAX_STARS }, (_, index): Child[] => {
+    const y = ((MAX_STARS - 1) / 2 - index) * step;
     labels.push(text('', 'name', { x: width / 2 - 14, y, align: 'right' }));
     const x = card + 16 + Math.min(stars, 84) / 2 - width / 2;
     return [
@@ -52,7 +52,7 @@ function collectionRates(y: number, width: number, step: number): RezUrideClassi
   });
   const face = picture(
     'kit/price',
-    { y, width, height: STARS * step + 14 },
+    { y, width, height: MAX_STARS * step + 14 },
     picture('collection/back-1', { x: 10 + (card - width) / 2, width: card, height: 1.08 * card }),
     ...rows.flat(),
   );
@@ -66,8 +66,8 @@ export function levelCard<C extends LevelCard>(Class: new () => C, props: LevelC
   // White text is hard to read on gold.
   const ink = color === 'gold' ? 'onGold' : 'plain';
   const top = height / 2;
-  const inside = width - 2 * SIDE;
-  const gap = (height - HEIGHT) / 5;
+  const inside = width - 2 * SIDE_MARGIN;
+  const gap = (height - DESIGN_HEIGHT) / 5;
   const step = 27 + gap / 4;
   const column = inside / captions.length;
   const columnX = (index: number) => (index - (captions.length - 1) / 2) * column;
@@ -78,12 +78,16 @@ export function levelCard<C extends LevelCard>(Class: new () => C, props: LevelC
   const values = captions.map((_, index) =>
     headline('', 30, edge, { x: columnX(index), y: top - 217 - 2 * gap, room: column - 8 }),
   );
-  const rates = collectionRates(155 + 1.2 * gap - top, Math.min(RATES, inside), step);
+  const rates = collectionRates(155 + 1.2 * gap - top, Math.min(MAX_RATES_WIDTH, inside), step);
   const foot = 47 + gap / 4 - top;
   const btnPlay = button(
     'violet',
     'Play',
-    { width: onEdit ? inside - PENCIL - 8 : inside, x: onEdit ? -(PENCIL + 8) / 2 : 0, y: foot },
+    {
+      width: onEdit ? inside - EDIT_BUTTON_SIZE - 8 : inside,
+      x: onEdit ? -(EDIT_BUTTON_SIZE + 8) / 2 : 0,
+      y: foot,
+    },
     onPlay,
   );
   made.node.add(
@@ -97,7 +101,12 @@ export function levelCard<C extends LevelCard>(Class: new () => C, props: LevelC
     rates,
     btnPlay,
     onEdit &&
-      iconButton('edit', 'quiet', { x: inside / 2 - PENCIL / 2, y: foot, scale: PENCIL / 46 }, onEdit),
+      iconButton(
+        'edit',
+        'quiet',
+        { x: inside / 2 - EDIT_BUTTON_SIZE / 2, y: foot, scale: EDIT_BUTTON_SIZE / 46 },
+        onEdit,
+      ),
   );
   return Object.assign(made, {
     face,

@@ -5,9 +5,9 @@ import type { Tip } from '#framework/pieces/tip';
 import { StakeField } from '#lobby/modes/StakeField';
 
 /** Maximum number of digits. No player has that many coins. */
-const DIGITS = 12;
+const MAX_DIGITS = 12;
 
-const CAPTION = 116;
+const CAPTION_WIDTH = 116;
 
 interface StakeFieldProps extends NodeProps {
   width: number;
@@ -17,13 +17,13 @@ interface StakeFieldProps extends NodeProps {
 
 /** Creates an input field for a stake. The allowed range is shown above the field, on the right. */
 export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldProps): StakeField {
-  const start = caption === undefined ? 0 : CAPTION;
+  const start = caption === undefined ? 0 : CAPTION_WIDTH;
   const field = textField({
     x: start / 2,
     y: -16,
     width: width - start,
     placeholder: 'Enter bet here...',
-    maxLength: DIGITS,
+    maxLength: MAX_DIGITS,
   });
   const range = text('', 'name', { x: width / 2 - 4, y: 26, align: 'right', ink: 'amount' });
   const made = new Node(
@@ -32,7 +32,7 @@ export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldPro
     range,
     caption === undefined
       ? null
-      : text(caption, 'label', { x: 4 - width / 2, y: -16, align: 'left', room: CAPTION - 12 }),
+      : text(caption, 'label', { x: 4 - width / 2, y: -16, align: 'left', room: CAPTION_WIDTH - 12 }),
     field,
   ).addComponent(StakeField);
   field.isNumber = true;

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { isChest, LAP } from '#rules/events/balloon';
+import { hasChest, STEPS_PER_LAP } from '#rules/events/balloon';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
 import { randomBetween } from '../chance';
 import { toGoods, type Reward } from '../rewards';
@@ -7,9 +7,9 @@ import { createProgress } from './progress';
 
 const FIRST_BONUS = 10;
 const MILES_PER_STEP = 10;
-/** Value at which the meter is full. The balloon can then fly `DROP` more steps. */
-const FULL = 100;
-const DROP = 5;
+/** Value at which the meter is full. The balloon can then fly `STEPS_PER_METER` more steps. */
+const FULL_METER = 100;
+const STEPS_PER_METER = 5;
 const CHEST: readonly Reward[] = [
   { key: REWARD.COINS, value: 5000 },
   { key: REWARD.AUTO_SORT, value: 1 },
@@ -36,8 +36,8 @@ const progress = createProgress(
   'units',
 );
 
-const rewardsAt = (coins: Coins, step: number): readonly Reward[] =>
-  isChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
+const getStepRewards = (coins: Coins, step: number): readonly Reward[] =>
+  hasChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
 
 /** The balloon event: won games fill a meter, and each full meter lets the balloon fly on to further prizes. */
 export const balloon: ServerFeature = {
@@ -45,16 +45,16 @@ export const balloon: ServerFeature = {
     const own = progress.find(context, player);
     if (!own || !isWinner) return {};
     const rate = own.rate + randomBetween(30, 60);
-    const isFull = rate >= FULL;
-    const units = own.units + (isFull ? DROP : 0);
-    progress.change(context, player, { ...own, rate: rate % FULL, units });
-    return { hotAirDropRate: rate % FULL, ...(isFull && { hotAirMileageCount: DROP }) };
+    const isFull = rate >= FULL_METER;
+    const units = own.units + (isFull ? STEPS_PER_METER : 0);
+    progress.change(context, player, { ...own, rate: rate % FULL_METER, units });
+    return { hotAirDropRate: rate % FULL_METER, ...(isFull && { hotAirMileageCount: STEPS_PER_METER }) };
   },
   handlers: defineHandlers({
     getHotAirBallAct(context) {
       const own = progress.last(context, context.player);
       return {
-        endTime: progress.endOf(context),
+        endTime: progress.getEnd(context),
         mileageCount: own.units,
         step: own.step,
         hasStepBox: own.isChestDue,
@@ -68,7 +68,7 @@ export const balloon: ServerFeature = {
     },
     /** Only returns the prizes ahead. Each one is paid when the balloon has reached its step. */
     hotAirBallActFly(context) {
-      const own = progress.need(context);
+      const own = progress.requireCurrent(context);
       const finalStep = own.step + own.units;
       const steps = Array.from({ length: own.units }, (_, index) => own.step + 1 + index);
       const coins = Object.fromEntries(
@@ -80,16 +80,16 @@ export const balloon: ServerFeature = {
         flyStep: own.units,
         finalStep,
         hotAirBallFlyReward: steps
-          .filter((step) => step % LAP)
-          .map((pos) => ({ pos, flyReward: rewardsAt(coins, pos) })),
+          .filter((step) => step % STEPS_PER_LAP)
+          .map((pos) => ({ pos, flyReward: getStepRewards(coins, pos) })),
       };
     },
     hotAirBallActPosReward(context, { i }) {
       const own = progress.find(context, context.player);
       const step = (own?.step ?? 0) + 1;
       if (!own?.units || own.isChestDue || i !== step) return undefined;
-      const isChestDue = step % LAP === 0;
-      const rewards = isChestDue ? [] : rewardsAt(own.coins, step);
+      const isChestDue = step % STEPS_PER_LAP === 0;
+      const rewards = isChestDue ? [] : getStepRewards(own.coins, step);
       const goods = toGoods(context.player, rewards);
       const won = own.won + (goods.coins ?? 0);
       progress.saveWithLedger(
@@ -101,7 +101,7 @@ export const balloon: ServerFeature = {
       return undefined;
     },
     claimHotAirActStepBox(context) {
-      const own = progress.need(context);
+      const own = progress.requireCurrent(context);
       if (!own.isChestDue) return { claimBoxGift: false, boxReward: [] };
       const goods = toGoods(context.player, CHEST);
       const won = own.won + (goods.coins ?? 0);
@@ -109,7 +109,7 @@ export const balloon: ServerFeature = {
       return { claimBoxGift: true, boxReward: CHEST };
     },
     claimInitHotAirActMileage(context) {
-      const own = progress.need(context);
+      const own = progress.requireCurrent(context);
       const next = { ...own, units: own.units + FIRST_BONUS, hasBonus: true };
       return { mileageCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
     },

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { GRAND_CHEST, getSite, SITES_OF_A_LEVEL, spotsOf } from '#rules/events/digging';
+import { GRAND_CHEST_COINS, getSite, SITES_PER_LEVEL, countSpots } from '#rules/events/digging';
 import type { MessageData } from '../../messages';
 import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
 import { pickRandom, randomBetween } from '../chance';
@@ -8,9 +8,9 @@ import { createProgress } from './progress';
 
 const FIRST_BONUS = 5;
 /** Number of different pictures for the spots on a beach. */
-const LOOKS = 7;
+const SPOT_PICTURES = 7;
 /** Reward types for one, two and three spades. */
-const SPADES = [21, 22, 23];
+const SPADE_REWARDS = [21, 22, 23];
 
 const progress = createProgress(
   'digging',
@@ -31,22 +31,22 @@ function drawPrize(): Reward {
   const [coins, diamonds, spades] = [
     500 * randomBetween(1, 10),
     randomBetween(1, 5),
-    randomBetween(1, SPADES.length),
+    randomBetween(1, SPADE_REWARDS.length),
   ];
   const item = pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]);
   return pickRandom([
     ...Array.from({ length: 6 }, () => ({ key: REWARD.COINS, value: coins })),
     { key: REWARD.DIAMONDS, value: diamonds },
     { key: item, value: 1 },
-    { key: SPADES[spades - 1]!, value: spades },
-    { key: SPADES[spades - 1]!, value: spades },
+    { key: SPADE_REWARDS[spades - 1]!, value: spades },
+    { key: SPADE_REWARDS[spades - 1]!, value: spades },
   ]);
 }
 
-function dig(context: RequestContext, pos: number): MessageData<'unlockDiggingPos'> {
-  const own = progress.need(context);
+function digSpot(context: RequestContext, pos: number): MessageData<'unlockDiggingPos'> {
+  const own = progress.requireCurrent(context);
   const { site } = getSite(own.scene);
-  const isThere = pos >= 1 && pos <= spotsOf(site) && !own.dug.includes(pos);
+  const isThere = pos >= 1 && pos <= countSpots(site) && !own.dug.includes(pos);
   if (!isThere || !own.spades) return { pos, claim: false };
 
   const keyAt = own.keyAt || randomBetween(3, 8);
@@ -58,7 +58,7 @@ function dig(context: RequestContext, pos: number): MessageData<'unlockDiggingPo
     return { pos, claim: true, getPassKey: true, rewardId: 0 };
   }
   const prize = drawPrize();
-  const won = SPADES.includes(prize.key) ? prize.value : 0;
+  const won = SPADE_REWARDS.includes(prize.key) ? prize.value : 0;
   const next = { ...own, spades: own.spades - 1 + won, dug, keyAt };
   progress.saveWithLedger(context, what, next, toGoods(context.player, [prize]));
   return { pos, claim: true, addSpadeCount: won, rewardId: prize.key, rewardNum: prize.value };
@@ -79,31 +79,31 @@ export const digging: ServerFeature = {
   handlers: defineHandlers({
     getDiggingAct(context) {
       const { spades, scene, dug, hasBonus, hasChest } = progress.last(context, context.player);
-      const spots = Array.from({ length: spotsOf(getSite(scene).site) }, (_, index) => index + 1);
+      const spots = Array.from({ length: countSpots(getSite(scene).site) }, (_, index) => index + 1);
       return {
-        endTime: progress.endOf(context),
+        endTime: progress.getEnd(context),
         spadeCount: spades,
         curSceneId: scene,
         claimBoxGift: hasChest,
         claimInitReward: hasBonus,
         diggingInfo: spots.map((pos) => ({
           pos,
-          showId: ((5 * pos + 3 * scene) % LOOKS) + 1,
+          showId: ((5 * pos + 3 * scene) % SPOT_PICTURES) + 1,
           claim: dug.includes(pos),
         })),
       };
     },
-    unlockDiggingPos: (context, { i }) => dig(context, i ?? 0),
+    unlockDiggingPos: (context, { i }) => digSpot(context, i ?? 0),
     claimInitDiggingReward(context) {
-      const own = progress.need(context);
+      const own = progress.requireCurrent(context);
       const next = { ...own, spades: own.spades + FIRST_BONUS, hasBonus: true };
       return { diggingCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimDiggingActBoxGift(context) {
-      const own = progress.need(context);
-      const isOpen = own.scene > SITES_OF_A_LEVEL && !own.hasChest;
+      const own = progress.requireCurrent(context);
+      const isOpen = own.scene > SITES_PER_LEVEL && !own.hasChest;
       if (isOpen)
-        progress.saveWithLedger(context, 'chest', { ...own, hasChest: true }, { coins: GRAND_CHEST });
+        progress.saveWithLedger(context, 'chest', { ...own, hasChest: true }, { coins: GRAND_CHEST_COINS });
       return { claimBoxGift: isOpen };
     },
   }),

@@ -2,15 +2,15 @@ import { REWARD } from '#data/rewards';
 import { EVENT_AVATAR } from '#rules/events/faces';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
 import { randomBetween } from '../chance';
-import { createGifts } from './threeGifts';
+import { createFestival } from './threeGifts';
 
 /** Number of holes with coins that the rabbit finds on its way to each basket. */
 const HOLES = [4, 5, 6];
 
-const festival = createGifts({
+const festival = createFestival({
   event: 'easter',
   game: [3, 8],
-  day: 30,
+  maxItemsPerDay: 30,
   gifts: [
     {
       price: 30,
@@ -42,7 +42,7 @@ const festival = createGifts({
  * to each basket.
  */
 export const easter: ServerFeature = {
-  getGains: festival.gains,
+  getGains: festival.getGains,
   handlers: defineHandlers({
     easterActivity(context) {
       const { gifts, ...state } = festival.describe(context);
@@ -51,7 +51,7 @@ export const easter: ServerFeature = {
     claimEasterActivity(context, { giftId }) {
       const goldList = Array.from({ length: HOLES[giftId - 1] ?? 0 }, () => 100 * randomBetween(5, 20));
       const found = goldList.map((value) => ({ key: REWARD.COINS, value }));
-      return { ...festival.open(context, giftId, found), goldList };
+      return { ...festival.openGift(context, giftId, found), goldList };
     },
   }),
 };

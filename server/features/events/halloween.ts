@@ -1,11 +1,11 @@
 import { REWARD } from '#data/rewards';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
-import { createGifts } from './threeGifts';
+import { createFestival } from './threeGifts';
 
-const festival = createGifts({
+const festival = createFestival({
   event: 'halloween',
   game: [10, 50],
-  day: 300,
+  maxItemsPerDay: 300,
   gifts: [
     { price: 100, rewards: [{ key: REWARD.SUIT, value: 8 }] },
     {
@@ -28,12 +28,12 @@ const festival = createGifts({
 
 /** The Halloween event: players win candies in games and fill three bottles with them, which bring rewards. */
 export const halloween: ServerFeature = {
-  getGains: festival.gains,
+  getGains: festival.getGains,
   handlers: defineHandlers({
     halloweenActivity(context) {
       const { gifts, ...state } = festival.describe(context);
       return { ...state, halloweenGift: gifts };
     },
-    claimHalloweenActivity: (context, { giftId }) => festival.open(context, giftId),
+    claimHalloweenActivity: (context, { giftId }) => festival.openGift(context, giftId),
   }),
 };

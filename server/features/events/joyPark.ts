@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { PARK_GIFT, parkPrice, tentCoins } from '#rules/events/joyPark';
+import { PARK_GIFT_COINS, getBoxPrice, tentCoins } from '#rules/events/joyPark';
 import type { MessageData } from '../../messages';
 import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
 import { pickRandom, randomBetween } from '../chance';
@@ -7,7 +7,7 @@ import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 30;
-const BOXES = 10;
+const BOXES_PER_TENT = 10;
 
 const progress = createProgress(
   'joyPark',
@@ -26,15 +26,15 @@ const drawPrize = (): Reward =>
     ? { key: REWARD.COINS, value: 500 * randomBetween(2, 10) }
     : { key: pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]), value: 1 };
 
-function open(context: RequestContext, pos: number): MessageData<'unlockJoyParkActPos'> {
-  const own = progress.need(context);
-  const price = parkPrice(own.tent);
-  const isThere = pos >= 1 && pos <= BOXES && !own.opened.includes(pos);
+function openBox(context: RequestContext, pos: number): MessageData<'unlockJoyParkActPos'> {
+  const own = progress.requireCurrent(context);
+  const price = getBoxPrice(own.tent);
+  const isThere = pos >= 1 && pos <= BOXES_PER_TENT && !own.opened.includes(pos);
   if (!isThere || own.coins < price) return { pos, claim: false };
 
   const prize = drawPrize();
   const opened = [...own.opened, pos];
-  const isPass = opened.length === BOXES;
+  const isPass = opened.length === BOXES_PER_TENT;
   const passReward = isPass ? tentCoins[own.tent - 1]! : 0;
   const goods = toGoods(context.player, [prize, { key: REWARD.COINS, value: passReward }]);
   // There is no tent after the last one, so all its boxes stay open.
@@ -57,26 +57,26 @@ export const joyPark: ServerFeature = {
     getJoyParkAct(context) {
       const own = progress.last(context, context.player);
       return {
-        endTime: progress.endOf(context),
+        endTime: progress.getEnd(context),
         joyCoinCount: own.coins,
         curSceneId: own.tent,
         claimBoxGift: own.hasGift,
         claimPosList: own.opened,
         claimInitReward: own.hasBonus,
-        boxCount: BOXES,
+        boxCount: BOXES_PER_TENT,
       };
     },
-    unlockJoyParkActPos: (context, { i }) => open(context, i ?? 0),
+    unlockJoyParkActPos: (context, { i }) => openBox(context, i ?? 0),
     claimInitJoyParkActReward(context) {
-      const own = progress.need(context);
+      const own = progress.requireCurrent(context);
       const next = { ...own, coins: own.coins + FIRST_BONUS, hasBonus: true };
       return { joyCoinCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimJoyParkActActBoxGift(context) {
-      const own = progress.need(context);
-      const isDue = own.tent === tentCoins.length && own.opened.length === BOXES && !own.hasGift;
+      const own = progress.requireCurrent(context);
+      const isDue = own.tent === tentCoins.length && own.opened.length === BOXES_PER_TENT && !own.hasGift;
       if (isDue)
-        progress.saveWithLedger(context, 'final gift', { ...own, hasGift: true }, { coins: PARK_GIFT });
+        progress.saveWithLedger(context, 'final gift', { ...own, hasGift: true }, { coins: PARK_GIFT_COINS });
       return { claimBoxGift: isDue };
     },
   }),

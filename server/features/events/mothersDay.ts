@@ -1,6 +1,6 @@
 import { REFUSAL } from '#data/refusals';
 import { REWARD } from '#data/rewards';
-import { ALL_OPEN, flowerPrices, KEY_COINS } from '#rules/events/mothersDay';
+import { ALL_OPEN_LEVEL, flowerPrices, KEY_COINS } from '#rules/events/mothersDay';
 import { sendMessage, type MessageData } from '../../messages';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
@@ -11,17 +11,17 @@ import {
   type ServerContext,
 } from '../ServerFeature';
 import { randomBetween } from '../chance';
-import { today } from '../days';
+import { getCurrentDay } from '../days';
 import { toGoods } from '../rewards';
 import { fillBoxes } from './boxes';
 import { scaleByStake } from './byStake';
 import { createProgress } from './progress';
 
 /** Prize type of the item that unlocks the next basket. */
-const TOKEN = 0;
+const UNLOCK_ITEM = 0;
 const BIG_WIN = { coins: 15_000, diamonds: 50 };
 
-const MOST_OF_A_DAY = 80;
+const MAX_FLOWERS_PER_DAY = 80;
 
 /**
  * Creates one of the two versions of the Mother's Day event. The next basket is unlocked by a key in the orchard
@@ -50,9 +50,9 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     describe(context: RequestContext): MessageData<'motherday'> {
       const { flowers, unlocked } = progress.last(context, context.player);
       return {
-        endtime: progress.endOf(context),
+        endtime: progress.getEnd(context),
         flowers,
-        level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked,
+        level: isAllOpen(unlocked) ? ALL_OPEN_LEVEL : 2 * unlocked,
         upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
       };
     },
@@ -64,9 +64,9 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       const price = flowerPrices[basket]!;
       if (own.flowers < price) throw new Refusal(null, 'Win more games to open this basket.');
 
-      const token = isDone && event === 'carnations' ? null : { type: TOKEN, count: 1 };
+      const token = isDone && event === 'carnations' ? null : { type: UNLOCK_ITEM, count: 1 };
       const coins = () => ({ type: REWARD.COINS, count: 1000 * (basket + 1) * randomBetween(1, 5) });
-      const { prizes, won, isFound } = fillBoxes(token, coins, own.hasMissed);
+      const { prizes, wonIndex, isFound } = fillBoxes(token, coins, own.hasMissed);
       const next = {
         ...own,
         flowers: own.flowers - price,
@@ -76,21 +76,21 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       };
       const isBigWin = isAllOpen(next.unlocked) && !isDone;
       const found = isBigWin ? BIG_WIN : { coins: isDone ? KEY_COINS : 0 };
-      const prize = { key: prizes[won]!.type, value: prizes[won]!.count };
+      const prize = { key: prizes[wonIndex]!.type, value: prizes[wonIndex]!.count };
       progress.saveWithLedger(
         context,
         `box ${next.boxes}`,
         next,
         isFound ? found : toGoods(context.player, [prize]),
       );
-      return { reward: prizes, gifts: won + 1, flowers: next.flowers };
+      return { reward: prizes, gifts: wonIndex + 1, flowers: next.flowers };
     },
-    gains(context: ServerContext, player: Player, stake: number) {
+    addFlowers(context: ServerContext, player: Player, stake: number) {
       const own = progress.find(context, player);
       if (!own) return 0;
-      const day = today(player);
+      const day = getCurrentDay(player);
       const before = own.day === day ? own.ofDay : 0;
-      const count = Math.min(scaleByStake(stake, 5, 15), MOST_OF_A_DAY - before);
+      const count = Math.min(scaleByStake(stake, 5, 15), MAX_FLOWERS_PER_DAY - before);
       progress.change(context, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });
       return count;
     },
@@ -107,7 +107,7 @@ const shop = createBaskets('carnations');
 export const mothersDay: ServerFeature = {
   getGains(context, player, isWinner, stake) {
     const motherDayGift =
-      isWinner && (orchard.gains(context, player, stake) || shop.gains(context, player, stake));
+      isWinner && (orchard.addFlowers(context, player, stake) || shop.addFlowers(context, player, stake));
     return motherDayGift ? { motherDayGift } : {};
   },
   handlers: defineHandlers({

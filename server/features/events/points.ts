@@ -1,7 +1,7 @@
 import { scaleByStake } from './byStake';
 
 /** Number of wins per day that bring five times as many points as later ones. */
-const BEST_WINS = 3;
+const BOOSTED_WINS_PER_DAY = 3;
 
 /**
  * Returns the points that a player gets for a game in the ranking event. `winsOfDay` is the number of earlier wins on
@@ -10,5 +10,5 @@ const BEST_WINS = 3;
 export function getRankPoints(stake: number, isWinner: boolean, winsOfDay: number) {
   const points = scaleByStake(stake, 10, 100);
   if (!isWinner) return points;
-  return points * 2 * (winsOfDay < BEST_WINS ? 5 : 1);
+  return points * 2 * (winsOfDay < BOOSTED_WINS_PER_DAY ? 5 : 1);
 }

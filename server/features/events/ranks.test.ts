@@ -18,10 +18,10 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 /** Saves a score and a number of wins for ann, as if she had played games. */
-async function play(score: number, wins: number) {
+async function saveScore(score: number, wins: number) {
   const { endTime } = await ann.request('getNewYearAct');
   const { userId } = ann;
-  server.players.races.save({
+  server.players.rankingEntries.save({
     run: Date.UTC(2026, 11, 26) / 1000,
     end: endTime,
     skin: 1,
@@ -45,9 +45,9 @@ test('higher stakes, wins, and the first three wins of a day bring more points i
 });
 
 test('the gift box of the ranking event can be opened once, after three wins', async () => {
-  await play(300, 2);
+  await saveScore(300, 2);
   await expect(ann.request('claimNewYearBoxGift')).rejects.toThrow('no gift');
-  await play(300, 3);
+  await saveScore(300, 3);
   const { coins } = ann;
   expect(await ann.request('claimNewYearBoxGift')).toEqual({ claimBoxGift: true });
   await expect(ann.request('claimNewYearBoxGift')).rejects.toThrow('no gift');
@@ -56,7 +56,7 @@ test('the gift box of the ranking event can be opened once, after three wins', a
 });
 
 test('the ranking has 200 places sorted by points, and its prize can be claimed once, even during the next ranking event', async () => {
-  await play(1e6, 3);
+  await saveScore(1e6, 3);
   const { curRank, rankInfo } = await ann.request('openNewYearRank');
   const places = Object.values(rankInfo);
   expect([curRank, places.length, places[0]!.userId]).toEqual([1, 200, ann.userId]);

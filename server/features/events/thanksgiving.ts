@@ -1,11 +1,11 @@
 import { REWARD } from '#data/rewards';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
-import { createGifts } from './threeGifts';
+import { createFestival } from './threeGifts';
 
-const festival = createGifts({
+const festival = createFestival({
   event: 'thanksgiving',
   game: [10, 50],
-  day: 300,
+  maxItemsPerDay: 300,
   gifts: [
     {
       price: 100,
@@ -27,12 +27,12 @@ const festival = createGifts({
 
 /** The Thanksgiving event: players win turkeys in games and pay with them for three covered dishes with rewards. */
 export const thanksgiving: ServerFeature = {
-  getGains: festival.gains,
+  getGains: festival.getGains,
   handlers: defineHandlers({
     thanksDayActivity(context) {
       const { gifts, ...state } = festival.describe(context);
       return { ...state, thanksDaygift: gifts };
     },
-    claimThanksDayActivity: (context, { giftId }) => festival.open(context, giftId),
+    claimThanksDayActivity: (context, { giftId }) => festival.openGift(context, giftId),
   }),
 };

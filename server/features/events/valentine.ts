@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { LETTER, rosePrices, valentineGift } from '#rules/events/valentine';
+import { LETTER_PRIZE_ID, rosePrices, valentineGift } from '#rules/events/valentine';
 import type { MessageData } from '../../messages';
 import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
 import { pickRandom, randomBetween } from '../chance';
@@ -9,7 +9,7 @@ import { createProgress } from './progress';
 
 const LAST = rosePrices.length;
 /** Positions of the letters in the word LOVE. */
-const WORD = [1, 2, 3, 4];
+const LETTER_POSITIONS = [1, 2, 3, 4];
 
 const progress = createProgress(
   'valentine',
@@ -26,7 +26,7 @@ const progress = createProgress(
 );
 
 function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
-  const own = progress.need(context);
+  const own = progress.requireCurrent(context);
   const { bouquet, letters } = own;
   const price = rosePrices[bouquet - 1]!;
   const isGiftFirst = bouquet === LAST && !own.hasGift;
@@ -38,12 +38,14 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
       tempRewardMessageList: [],
     };
 
-  const letter = bouquet < LAST ? { rewardId: LETTER, rewardNum: 1 } : null;
+  const letter = bouquet < LAST ? { rewardId: LETTER_PRIZE_ID, rewardNum: 1 } : null;
   const coins = () => ({ rewardId: REWARD.COINS, rewardNum: 1000 * bouquet * randomBetween(1, 5) });
-  const { prizes, won, isFound } = fillBoxes(letter, coins, own.hasMissed);
-  const prize = prizes[won]!;
-  const held = isFound ? [...letters, pickRandom(WORD.filter((place) => !letters.includes(place)))] : letters;
-  const isComplete = held.length === WORD.length;
+  const { prizes, wonIndex, isFound } = fillBoxes(letter, coins, own.hasMissed);
+  const prize = prizes[wonIndex]!;
+  const held = isFound
+    ? [...letters, pickRandom(LETTER_POSITIONS.filter((place) => !letters.includes(place)))]
+    : letters;
+  const isComplete = held.length === LETTER_POSITIONS.length;
   const next = {
     ...own,
     roses: own.roses - price,
@@ -79,7 +81,7 @@ export const valentine: ServerFeature = {
     getValentineAct(context) {
       const { roses, bouquet, hasGift, letters } = progress.last(context, context.player);
       return {
-        endTime: progress.endOf(context),
+        endTime: progress.getEnd(context),
         curFlowers: roses,
         curSceneId: bouquet,
         claimBoxGift: hasGift,
@@ -89,7 +91,7 @@ export const valentine: ServerFeature = {
     },
     claimValentineReward: openBox,
     claimValentineGift(context) {
-      const own = progress.need(context);
+      const own = progress.requireCurrent(context);
       const isDue = own.bouquet === LAST && !own.hasGift;
       if (isDue)
         progress.saveWithLedger(

@@ -14,10 +14,10 @@ export class FBLogoutConnectRemind extends BaseUI {
     const { gameMng } = this.gameCore;
     this.canClose = false;
     this.confirmBtn.interactable = false;
-    IFacebook.logout(() => gameMng.leaveRoom(() => this.#complete()));
+    IFacebook.logout(() => gameMng.leaveRoom(() => this.#returnToStart()));
   }
 
-  #complete() {
+  #returnToStart() {
     const { gameMng, uiMng } = this.gameCore;
     this.closeUI(false);
     uiMng.closeUI(UIInfo.SETTING);

@@ -16,25 +16,28 @@ vi.mock('#engine/pictures', async (original) => ({
 }));
 
 const loads = new Map<string, (isGood?: boolean) => Promise<void>>();
-const later = () => new Promise<void>((done) => setTimeout(done));
+const waitForNextTask = () => new Promise<void>((done) => setTimeout(done));
 
 beforeEach(() => {
   loads.clear();
-  Object.assign(settings.faces, { folder: 'https://files.example/tarv/ginicon/', hosts: ['faces.example'] });
+  Object.assign(settings.playerPhotos, {
+    folder: 'https://files.example/tarv/ginicon/',
+    hosts: ['faces.example'],
+  });
   vi.mocked(loadPhoto).mockImplementation(
     (address) =>
       new Promise((come, fail) =>
         loads.set(address, (isGood = true) => {
           if (isGood) come({ label: address, width: 1, height: 1 } as never);
           else fail(new Error('gone'));
-          return later();
+          return waitForNextTask();
         }),
       ),
   );
 });
 
 afterEach(() => {
-  Object.assign(settings.faces, { folder: '', hosts: [] });
+  Object.assign(settings.playerPhotos, { folder: '', hosts: [] });
   vi.restoreAllMocks();
 });
 
@@ -46,7 +49,7 @@ function somebody(variables: Record<string, unknown>) {
   return found;
 }
 
-function open() {
+function createIcon() {
   const icon = headIcon();
   const photo = vi.fn();
   Object.defineProperty(icon, 'photo', { set: ({ label }: { label: string }) => void photo(label) });
@@ -65,13 +68,13 @@ it.each([
   [{ i: 'https://spy.example/a.jpg' }, 'avatar/default', null],
   [{ i: '3', ni: 'https://faces.example/new.jpg' }, 'avatar/default', 'https://faces.example/new.jpg'],
 ])('for the user variables %j, shows %s and loads %s', (variables, frame, address) => {
-  const { icon, face } = open();
+  const { icon, face } = createIcon();
   icon.initWithTarvelUser(somebody(variables));
   expect([face(), [...loads.keys()]]).toEqual([frame, address ? [address] : []]);
 });
 
 it('shows the last user, in whatever order the photos load', async () => {
-  const { icon, photo, face } = open();
+  const { icon, photo, face } = createIcon();
   const [one, two] = ['one', 'two'].map((name) => somebody({ i: `https://faces.example/${name}` }));
   icon.initWithTarvelUser(one!);
   icon.initWithTarvelUser(two!);
@@ -90,7 +93,7 @@ it('shows the last user, in whatever order the photos load', async () => {
 
 it('shows the default avatar if a photo cannot be loaded', async () => {
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
-  const { icon, photo, face } = open();
+  const { icon, photo, face } = createIcon();
   icon.initWithTarvelUser(somebody({ i: 'https://faces.example/lost' }));
   await loads.get('https://faces.example/lost')!(false);
   expect(log.mock.lastCall).toEqual(['[Warn][FacebookIcon] ', expect.stringContaining('Fail')]);
@@ -100,7 +103,7 @@ it('shows the default avatar if a photo cannot be loaded', async () => {
 it('an app requests a photo again after an hour, or if its file is missing', async () => {
   const device = new TestDevice('Android');
   const ask = vi.spyOn(IFacebook, 'getIconUrl').mockReturnValue();
-  const { icon } = open();
+  const { icon } = createIcon();
   const friend = somebody({ fb: '77' });
   const key = `${LocalStorage.keys.HEAD_ICON_EXPIRE_DATA}77`;
   const showAfter = (age: number) => {
@@ -131,7 +134,7 @@ it('caches the hundred photos that were used last', () => {
 
 it("in recorded videos, only the player's own avatar has different colours", () => {
   AppConfig.VIDEO_RECORD = true;
-  const { icon, face } = open();
+  const { icon, face } = createIcon();
   icon.updateIconByIconId(4);
   const own = face();
   icon.initWithTarvelUser(somebody({ i: '4' }));

@@ -1,4 +1,4 @@
-import { avatarDiscs } from '#art/social';
+import { avatarDiscColors } from '#art/social';
 import { AppConfig, runtime } from '#data/Config';
 import { OWN_PHOTO } from '#data/avatars';
 import type { Photo } from '#engine/photo';
@@ -12,11 +12,11 @@ import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
-import { loadAvatar } from './loadAvatar';
+import { loadUserPhoto } from './loadAvatar';
 
-const DEFAULT = 'avatar/default';
+const DEFAULT_AVATAR = 'avatar/default';
 /** Pictures of the computer players, by their avatar numbers. */
-const COMPUTERS: Record<string, string> = {
+const COMPUTER_AVATARS: Record<string, string> = {
   101: 'face/robot',
   102: 'avatar/201',
   103: 'avatar/202',
@@ -24,7 +24,7 @@ const COMPUTERS: Record<string, string> = {
 };
 
 /** Seconds for which an app uses a downloaded photo before it requests the latest one. */
-const FRESH = 3600;
+const PHOTO_LIFETIME = 3600;
 
 /**
  * Shows a player's avatar, or their photo from the web. Until a photo has loaded, or if it cannot be loaded, the
@@ -35,25 +35,26 @@ export class FacebookIcon extends Portrait {
 
   user: TarvelUser | null = null;
   /** Set this if no other avatars are on the screen. Then a single avatar is loaded, not the file with all of them. */
-  isAlone = false;
+  isOnlyAvatar = false;
   /** Address of the photo that was requested last. */
   isLoadingUrl = '';
 
   override set avatar(face: string) {
-    if (this.isAlone && face.startsWith('avatar/')) loadPictures(face.replace('/', '-')).catch(() => {});
+    if (this.isOnlyAvatar && face.startsWith('avatar/')) loadPictures(face.replace('/', '-')).catch(() => {});
     super.avatar = face;
   }
 
   initWithTarvelUser(user: TarvelUser | null) {
-    this.#begin(user);
+    this.#reset(user);
     if (!user) return;
     const { strIconID: icon, newIcon, strIToken, strFBID } = user;
     const photo = this.#findPhoto(user);
-    const isOwn = Number(icon) === OWN_PHOTO;
-    const isSocial = strIToken !== '' || (user.isFacebookLogin() && isOwn);
-    if (newIcon && (isOwn || !runtime.isInstantGame)) this.#load(newIcon);
-    else if (icon.startsWith('http')) this.#load(icon);
-    else if (runtime.isInstantGame ? !isOwn : !isSocial) this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
+    const hasOwnPhoto = Number(icon) === OWN_PHOTO;
+    const isSocial = strIToken !== '' || (user.isFacebookLogin() && hasOwnPhoto);
+    if (newIcon && (hasOwnPhoto || !runtime.isInstantGame)) this.#loadCachedPhoto(newIcon);
+    else if (icon.startsWith('http')) this.#loadCachedPhoto(icon);
+    else if (runtime.isInstantGame ? !hasOwnPhoto : !isSocial)
+      this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
     else if (photo && (strIToken || runtime.isInstantGame)) this.#onIconUrlGet(strFBID, photo);
     else this.updateIcon();
   }
@@ -68,32 +69,33 @@ export class FacebookIcon extends Portrait {
 
   /** Shows the photo from the social network, even if the user has chosen an avatar. */
   initWithFBIcon(user: TarvelUser) {
-    this.#begin(user);
+    this.#reset(user);
     this.updateIcon();
   }
 
-  #begin(user: TarvelUser | null) {
+  #reset(user: TarvelUser | null) {
     this.user = user;
     this.isLoadingUrl = '';
-    this.avatar = DEFAULT;
+    this.avatar = DEFAULT_AVATAR;
   }
 
   /** Shows an avatar by its number. Unknown numbers show the default avatar. */
   updateIconByIconId(id: string | number) {
     this.isLoadingUrl = '';
-    const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
+    const face = COMPUTER_AVATARS[id] ?? (id in avatarDiscColors ? `avatar/${id}` : DEFAULT_AVATAR);
     this.avatar = face;
-    if (face === DEFAULT && Number(id) !== -1)
+    if (face === DEFAULT_AVATAR && Number(id) !== -1)
       LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
-    if (AppConfig.VIDEO_RECORD && face !== DEFAULT && this.#isOwn) this.#showFake(face);
+    if (AppConfig.VIDEO_RECORD && face !== DEFAULT_AVATAR && this.#isCurrentPlayer)
+      this.#showRecolouredAvatar(face);
   }
 
-  get #isOwn() {
+  get #isCurrentPlayer() {
     return !this.user || this.user.userId === ITarvel.getCurPlayer()?.userId;
   }
 
   /** For recorded videos: shows the player's avatar in different colours. */
-  #showFake(face: string) {
+  #showRecolouredAvatar(face: string) {
     void loadPictures('fakes').catch(() => {});
     this.avatarPicture.frame = `fake-${face}`;
   }
@@ -104,7 +106,8 @@ export class FacebookIcon extends Portrait {
     if (!socialId) return;
     const ask = () => IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
     const downloaded = LocalStorage.getNumber(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId);
-    if (!runtime.isBrowser && now() - downloaded <= FRESH) return this.#show(pathOf(socialId), '', ask);
+    if (!runtime.isBrowser && now() - downloaded <= PHOTO_LIFETIME)
+      return this.#showPhoto(getPhotoPath(socialId), '', ask);
     const known = runtime.isBrowser && LocalStorage.getHeadIcon(socialId);
     if (known) this.photo = known;
     else ask();
@@ -112,22 +115,23 @@ export class FacebookIcon extends Portrait {
 
   #onIconUrlGet(socialId: string, address: string) {
     if (this.isDestroyed || !this.user || this.user.strFBID !== socialId) return;
-    if (runtime.isBrowser || this.user.strIToken) return this.#load(cleanAddress(address), socialId);
-    IFacebook.downIcon(socialId, address, pathOf(socialId), (id, path) => {
-      if (!this.isDestroyed && this.user?.strFBID === id) this.#show(path);
+    if (runtime.isBrowser || this.user.strIToken)
+      return this.#loadCachedPhoto(cleanAddress(address), socialId);
+    IFacebook.downIcon(socialId, address, getPhotoPath(socialId), (id, path) => {
+      if (!this.isDestroyed && this.user?.strFBID === id) this.#showPhoto(path);
     });
   }
 
-  #load(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
+  #loadCachedPhoto(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
     const known = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
     if (known) this.photo = known;
-    else if (address) this.#show(address, userId);
+    else if (address) this.#showPhoto(address, userId);
     // For example, the settings do not allow this address.
     else LogUtil.warn('FacebookIcon', `strUrl is null:${address}`);
   }
 
   /** Loads and shows a photo. `onLost` is called if it cannot be loaded, for example because its file is missing. */
-  #show(address: string, userId = '', onLost?: () => void) {
+  #showPhoto(address: string, userId = '', onLost?: () => void) {
     const what = address === this.isLoadingUrl ? 'same head' : 'head';
     LogUtil.debug('FacebookIcon', `loading ${what} icon url:${address}`);
     this.isLoadingUrl = address;
@@ -135,7 +139,7 @@ export class FacebookIcon extends Portrait {
     const show = (photo: Photo) => {
       if (isWanted()) this.photo = photo;
     };
-    loadAvatar(address, userId).then(show, (error: unknown) => {
+    loadUserPhoto(address, userId).then(show, (error: unknown) => {
       LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
       if (isWanted()) onLost?.();
     });
@@ -143,6 +147,6 @@ export class FacebookIcon extends Portrait {
 }
 
 /** Returns where an app stores a user's photo from the social network. */
-const pathOf = (socialId: string) => `${native.writablePath ?? ''}${socialId}.jpg`;
+const getPhotoPath = (socialId: string) => `${native.writablePath ?? ''}${socialId}.jpg`;
 
 export const headIcon = (props?: PortraitProps): FacebookIcon => portrait(props, FacebookIcon);

@@ -2,14 +2,14 @@ import { runtime } from '#data/Config';
 import { loadPhoto, type Photo } from '#engine/photo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 
-const underWay = new Map<string, Promise<Photo>>();
+const pendingLoads = new Map<string, Promise<Photo>>();
 
 /** Loads a photo once for all callers that request it at the same time, and caches it for `userId`. */
-export function loadAvatar(address: string, userId: string): Promise<Photo> {
-  let load = underWay.get(address);
+export function loadUserPhoto(address: string, userId: string): Promise<Photo> {
+  let load = pendingLoads.get(address);
   if (!load) {
-    load = loadPhoto(address).finally(() => underWay.delete(address));
-    underWay.set(address, load);
+    load = loadPhoto(address).finally(() => pendingLoads.delete(address));
+    pendingLoads.set(address, load);
   }
   return load.then((photo) => {
     // Apps store photos as files instead.

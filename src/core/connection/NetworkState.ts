@@ -6,9 +6,9 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 
 /** The longest delays, in milliseconds, of a good, a fair and a poor connection. */
-const LIMITS = [300, 1500, 99_999];
+const DELAY_LIMITS = [300, 1500, 99_999];
 /** Index of the symbol for a lost connection in `states`. */
-const LOST = 0;
+const LOST_INDEX = 0;
 
 /** Shows at the table how good the connection to the server is. */
 export class NetworkState extends BaseComponent {
@@ -22,17 +22,19 @@ export class NetworkState extends BaseComponent {
     this.delayMilliseconds = ITarvel.delayMilliseconds;
     uiMng.addListener(Command.UI_CMD_NETWORK_DELAY_TIME, this, this.onNetworkDelayTime);
     // After the tutorial, a game against a real opponent may start at the same table.
-    uiMng.addListener('RoomJoin', this, this.#show);
-    this.#show();
-    schedule(this, this.#watch, 1);
+    uiMng.addListener('RoomJoin', this, this.#updateVisibility);
+    this.#updateVisibility();
+    schedule(this, this.#updateLostSymbol, 1);
   }
 
-  #show() {
+  #updateVisibility() {
     this.node.active = !ITarvel.isOfflineMode();
   }
 
   set delayMilliseconds(delay: number) {
-    this.#mark(this.isNetworkLost() ? LOST : 3 - LIMITS.findIndex((limit) => delay <= limit));
+    this.#showQuality(
+      this.isNetworkLost() ? LOST_INDEX : 3 - DELAY_LIMITS.findIndex((limit) => delay <= limit),
+    );
   }
 
   onNetworkDelayTime(delay: number) {
@@ -45,12 +47,12 @@ export class NetworkState extends BaseComponent {
   }
 
   /** Only shows whether the connection is lost. After a reconnect, the next heartbeat shows its quality. */
-  #watch() {
-    if (this.isNetworkLost()) this.#mark(LOST);
-    else this.states[LOST]!.active = false;
+  #updateLostSymbol() {
+    if (this.isNetworkLost()) this.#showQuality(LOST_INDEX);
+    else this.states[LOST_INDEX]!.active = false;
   }
 
-  #mark(quality: number) {
+  #showQuality(quality: number) {
     this.states.forEach((state, index) => (state.active = index === quality));
   }
 }

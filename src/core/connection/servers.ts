@@ -3,7 +3,7 @@ import type { HostFound } from '#network/HostList';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
 
-const keep =
+const createAddressSetter =
   ({ gameMng }: GameCore): HostFound =>
   (...address) => {
     if (!settings.server.TARV_HOST_TEST) gameMng.smartfoxConfig = address;
@@ -15,9 +15,10 @@ const keep =
  */
 export const refreshServers = (gameCore: GameCore, then?: () => void) =>
   ITarvel.loadHostCfg((...address) => {
-    keep(gameCore)(...address);
+    createAddressSetter(gameCore)(...address);
     then?.();
   });
 
 /** Chooses a server from the last list again, because the current one may be down. */
-export const chooseServer = (gameCore: GameCore) => ITarvel.loadHostCfgFromCache(keep(gameCore));
+export const chooseServer = (gameCore: GameCore) =>
+  ITarvel.loadHostCfgFromCache(createAddressSetter(gameCore));

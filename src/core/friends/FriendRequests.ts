@@ -1,20 +1,20 @@
 import { Command } from '#data/Command';
-import { FRIEND_ANSWER } from '#data/friendAnswer';
+import { FRIEND_REQUEST_RESULT } from '#data/friendAnswer';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
 import type { GameCore } from '../GameCore';
 
 /** The popups that explain that a list of friends is full, by the type of the server's answer. */
-const FULL_LISTS = new Map<number, UIInfoEntry>([
-  [FRIEND_ANSWER.OWN_LIST_IS_FULL, UIInfo.MY_FRIEND_MAX_TIP],
-  [FRIEND_ANSWER.HIS_LIST_IS_FULL, UIInfo.HIS_FRIEND_MAX_TIP],
+const FULL_LIST_POPUPS = new Map<number, UIInfoEntry>([
+  [FRIEND_REQUEST_RESULT.OWN_LIST_IS_FULL, UIInfo.MY_FRIEND_MAX_TIP],
+  [FRIEND_REQUEST_RESULT.OTHER_LIST_IS_FULL, UIInfo.HIS_FRIEND_MAX_TIP],
 ]);
 
 /** Handles friend requests, new friends and ended friendships. */
 export class FriendRequests {
   #shownId = 0;
-  #waiting: S2C_Common_UserInfo[] = [];
+  #waitingRequests: S2C_Common_UserInfo[] = [];
 
   constructor(private readonly gameCore: GameCore) {}
 
@@ -22,21 +22,22 @@ export class FriendRequests {
     const { uiMng } = this.gameCore;
     const on = (command: 'addFriReq' | 'addFriDec' | 'delFri', take: (user: S2C_Common_UserInfo) => void) =>
       uiMng.addAnswerListener(command, listener, ({ type, userInfo }) => {
-        const tip = FULL_LISTS.get(type);
+        const tip = FULL_LIST_POPUPS.get(type);
         if (tip) uiMng.openUI(tip);
         else if (userInfo) take(userInfo);
       });
-    on('addFriReq', (user) => this.#onAsked(user));
+    on('addFriReq', (user) => this.#onRequest(user));
     on('addFriDec', (user) => this.#onAccepted(user));
     on('delFri', (user) => this.#onRemoved(user));
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, listener, () => this.#showFirst());
   }
 
   /** Adds a request to the queue, unless there is already one from the same user. */
-  #onAsked(user: S2C_Common_UserInfo) {
+  #onRequest(user: S2C_Common_UserInfo) {
     const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
-    if ((isOpen && user.id === this.#shownId) || this.#waiting.some(({ id }) => id === user.id)) return;
-    this.#waiting.push(user);
+    if ((isOpen && user.id === this.#shownId) || this.#waitingRequests.some(({ id }) => id === user.id))
+      return;
+    this.#waitingRequests.push(user);
     this.#showFirst();
   }
 
@@ -49,10 +50,10 @@ export class FriendRequests {
    * for the next scene.
    */
   showNext() {
-    const [user] = this.#waiting;
+    const [user] = this.#waitingRequests;
     const holder = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
     if (!holder) return;
-    this.#waiting.shift();
+    this.#waitingRequests.shift();
     this.#shownId = user.id;
     holder.initWithData(user);
   }
@@ -62,12 +63,12 @@ export class FriendRequests {
     ITarvel.sendMsg('friendlist', { i: false });
     uiMng.closeUI(UIInfo.ACCEPTED_FRIEND_TIP);
     uiMng.openUI(UIInfo.ACCEPTED_FRIEND_TIP)?.initWithData(user);
-    this.#withdraw(user.id);
+    this.#removeRequest(user.id);
   }
 
   /** Removes a user's request. If both players have sent one, there is nothing left to accept. */
-  #withdraw(userId: number) {
-    this.#waiting = this.#waiting.filter(({ id }) => id !== userId);
+  #removeRequest(userId: number) {
+    this.#waitingRequests = this.#waitingRequests.filter(({ id }) => id !== userId);
     if (userId !== this.#shownId) return;
     const { uiMng } = this.gameCore;
     const request = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);

@@ -19,7 +19,7 @@ export interface Account {
   readonly login: C2S_Login;
 }
 
-const common = ({ deviceId, deviceModel }: GameCore) => ({
+const getCommonLoginData = ({ deviceId, deviceModel }: GameCore) => ({
   isaccount: true,
   deviceid: deviceId,
   platform: Client.Platform,
@@ -35,14 +35,14 @@ const common = ({ deviceId, deviceModel }: GameCore) => ({
  * Returns the ids of the players who have used this device. They are part of the keys under which the number of their
  * games is stored.
  */
-const earlierUsers = () =>
-  LocalStorage.endingsOf(LocalStorage.keys.GAME_BET_COUNT)
+const getEarlierUserIds = () =>
+  LocalStorage.findKeyEndings(LocalStorage.keys.GAME_BET_COUNT)
     .map((id) => Number.parseInt(id, 10))
     .filter((id) => id > 0);
 
-export function guestAccount(gameCore: GameCore): Account {
-  const ids = runtime.isIOS ? earlierUsers() : [];
-  const login = { ...common(gameCore), type: 'guest', displayname: 'test1', email: '' };
+export function createGuestAccount(gameCore: GameCore): Account {
+  const ids = runtime.isIOS ? getEarlierUserIds() : [];
+  const login = { ...getCommonLoginData(gameCore), type: 'guest', displayname: 'test1', email: '' };
   return { userName: '', profile: null, login: ids.length ? { ...login, ids } : login };
 }
 
@@ -50,16 +50,16 @@ export function guestAccount(gameCore: GameCore): Account {
  * Returns an account for a login with the social network. Without a profile, the player is unknown there but can still
  * play.
  */
-export function socialAccount(gameCore: GameCore, profile: SocialProfile | null): Account {
-  const login = { ...common(gameCore), type: 'facebook' };
+export function createSocialAccount(gameCore: GameCore, profile: SocialProfile | null): Account {
+  const login = { ...getCommonLoginData(gameCore), type: 'facebook' };
   if (!profile) return { userName: '', profile, login: { ...login, email: '' } };
   const { id, name, first_name, email } = profile;
   return { userName: id, profile, login: { ...login, displayname: first_name || name, email } };
 }
 
-export function appleAccount(gameCore: GameCore, { userID, givenName, email }: AppleAccount): Account {
+export function createAppleAccount(gameCore: GameCore, { userID, givenName, email }: AppleAccount): Account {
   const login = {
-    ...common(gameCore),
+    ...getCommonLoginData(gameCore),
     type: 'apple',
     // For Apple accounts, the server expects the id that the device has now, not the one from its first start. Apps
     // also send the version of the game's files.

@@ -5,7 +5,7 @@ import { ITarvel } from '#network/ITarvel';
  * Called after a login. In an instant game, asks the player to allow messages from the game, sends the address of their
  * photo to the server and tells the host platform when the next daily wheel is available.
  */
-export function greetHost() {
+export function notifyHostOfLogin() {
   const host = runtime.isInstantGame ? globalThis.FBInstant : undefined;
   if (!host) return;
   ITarvel.sendMsg('cacheusericon', { i: host.player.getPhoto() });

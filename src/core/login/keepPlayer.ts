@@ -6,7 +6,7 @@ import { ITarvel } from '#network/ITarvel';
 const { OFFLINE_USER_ID, OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
 
 /** Stores who has logged in. Training games without a login use the same player. */
-export function keepPlayer(type: string) {
+export function storeLastPlayer(type: string) {
   const player = ITarvel.getCurPlayer();
   if (!player) return;
   const { userId, fbProfile, strTRName, strIconID } = player;

@@ -2,9 +2,9 @@ import { UIInfo } from '#data/UIInfo';
 import type { GameCore } from '../GameCore';
 
 /** Asks whether the player wants to continue as a guest, after a login with the social network has failed. */
-export function offerGuest(gameCore: GameCore, play: () => void) {
+export function offerGuestLogin(gameCore: GameCore, play: () => void) {
   const { gameMng, uiMng } = gameCore;
-  if (gameMng.isBackground) return gameMng.cacheUIData(() => offerGuest(gameCore, play));
+  if (gameMng.isBackground) return gameMng.cacheUIData(() => offerGuestLogin(gameCore, play));
   // The player may have started to play in another way before the question could be shown.
   if (gameCore.userMng) return;
   const text = 'You could not be logged in with Facebook. Play as a guest? This device keeps your progress.';

@@ -19,7 +19,7 @@ export function createPack(id: string, price: string, amount?: number): Pack {
 export type PackKind = 'coins' | 'diamonds' | 'tokens';
 
 /** Amounts of the larger packs with and without their bonus. All other packs have no bonus. */
-const BASIC_COUNTS = new Map([
+const COUNTS_WITHOUT_BONUS = new Map([
   [500_000_000, 300_000_000],
   [220_000_000, 150_000_000],
   [80_000_000, 60_000_000],
@@ -27,7 +27,7 @@ const BASIC_COUNTS = new Map([
   [17_000_000, 15_000_000],
 ]);
 
-export const getStoreItemBasicCount = (count: number) => BASIC_COUNTS.get(count) ?? count;
+export const getStoreItemBasicCount = (count: number) => COUNTS_WITHOUT_BONUS.get(count) ?? count;
 
 /**
  * Whether this is an instant game whose host does not allow purchases. Instead, players can watch videos for coins,
@@ -61,24 +61,25 @@ function getPricedPacks(isForTokens: boolean): Pack[] {
  * Whether the host of an instant game has sent no prices yet. `getPacks` returns built-in prices then, but the store
  * page does not show them.
  */
-export const lacksPrices = () =>
-  runtime.isInstantGame && chooseStore().isOpen && !getPricedPacks(false).length;
+export const isMissingPrices = () =>
+  runtime.isInstantGame && chooseStore().isAvailable && !getPricedPacks(false).length;
 
-const isPage = () => runtime.isBrowser && !runtime.isInstantGame;
+const isWebPage = () => runtime.isBrowser && !runtime.isInstantGame;
 
 /**
  * Whether the player is banned from buying. Always false on web pages, where the server refuses the purchase itself.
  */
-export const isBarred = () => !isPage() && (ITarvel.getCurPlayer()?.trProfile.storeBanned ?? false);
+export const isBannedFromStore = () =>
+  !isWebPage() && (ITarvel.getCurPlayer()?.trProfile.storeBanned ?? false);
 
 /** Returns the packs that this build sells. The list is empty if the player is banned from buying. */
 export function getPacks(kind: PackKind): readonly Pack[] {
-  if (isBarred()) return [];
+  if (isBannedFromStore()) return [];
   const isForTokens = kind === 'tokens';
   const { instantGameSkuDetails, instantGameOfflineSkuDetails } = GameData;
   const { facebookSkuDetails, facebookOfflineSkuDetails } = GameData;
   let packs: readonly Pack[];
-  if (isPage()) packs = isForTokens ? facebookOfflineSkuDetails : facebookSkuDetails;
+  if (isWebPage()) packs = isForTokens ? facebookOfflineSkuDetails : facebookSkuDetails;
   else packs = getPricedPacks(isForTokens);
   if (runtime.isInstantGame && !packs.length)
     packs = isForTokens ? instantGameOfflineSkuDetails : instantGameSkuDetails;

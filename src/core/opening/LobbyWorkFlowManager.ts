@@ -5,9 +5,9 @@ import { LobbyWorkFlowHandlerItem, type LobbyWorkFlowItem } from './LobbyWorkFlo
 import { LobbyWorkFlowPushViewItem } from './LobbyWorkFlowPushViewItem';
 
 /** Order of the entries that do not set one. */
-const FIRST = 1;
+const DEFAULT_ORDER = 1;
 /** Seconds to wait after a popup has closed, so that it has faded out before the next one opens. */
-const BREATH = 0.1;
+const POPUP_PAUSE = 0.1;
 
 /**
  * The queue of popups and actions that start automatically in the lobby, one after the other in a fixed order. Entries
@@ -18,22 +18,22 @@ export class LobbyWorkFlowManager extends BaseManager {
   stopFlows = false;
   #items: LobbyWorkFlowItem[] = [];
   /** Seconds left to wait after the last popup. */
-  #breath = 0;
-  readonly #offered = new Set<string>();
+  #pauseLeft = 0;
+  readonly #shownOffers = new Set<string>();
 
   /** Whether a popup can open: no other one is open, and the last one has faded out. */
-  get isFree() {
-    return this.#breath <= 0 && !this.gameCore.uiMng.hasPopupOpen();
+  get canOpenPopup() {
+    return this.#pauseLeft <= 0 && !this.gameCore.uiMng.hasPopupOpen();
   }
 
   /**
    * Returns whether an offer is shown to this player for the first time. That way, an offer that the player has closed
    * does not open again after a reconnect.
    */
-  isFirst({ name }: UIInfoEntry, userId: string) {
+  isFirstOffer({ name }: UIInfoEntry, userId: string) {
     const offer = `${name} ${userId}`;
-    const isFirst = !this.#offered.has(offer);
-    this.#offered.add(offer);
+    const isFirst = !this.#shownOffers.has(offer);
+    this.#shownOffers.add(offer);
     return isFirst;
   }
 
@@ -47,12 +47,12 @@ export class LobbyWorkFlowManager extends BaseManager {
     );
     return (
       (waiting as LobbyWorkFlowPushViewItem<V> | undefined) ??
-      this.addFlow(new LobbyWorkFlowPushViewItem(this.gameCore, entry, entry.pushOrder || FIRST))
+      this.addFlow(new LobbyWorkFlowPushViewItem(this.gameCore, entry, entry.pushOrder || DEFAULT_ORDER))
     );
   }
 
   addHandlerWorkflow(name: string, order: number, run: () => void) {
-    return this.addFlow(new LobbyWorkFlowHandlerItem(name, order || FIRST, run));
+    return this.addFlow(new LobbyWorkFlowHandlerItem(name, order || DEFAULT_ORDER, run));
   }
 
   /** Adds an entry behind all entries with the same or a lower order. */
@@ -83,7 +83,7 @@ export class LobbyWorkFlowManager extends BaseManager {
   /** Called by the lobby in each frame. */
   update(dt: number) {
     const { uiMng } = this.gameCore;
-    this.#breath = uiMng.hasPopupOpen() ? BREATH : this.#breath - dt;
+    this.#pauseLeft = uiMng.hasPopupOpen() ? POPUP_PAUSE : this.#pauseLeft - dt;
     // A popup that opens while a scene is loading would disappear with the old scene.
     if (this.stopFlows || uiMng.isLoadingScene) return;
     while (this.#items[0]?.canOver) this.#items.shift();

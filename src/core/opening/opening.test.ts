@@ -36,16 +36,16 @@ const gameCore = {
 } as unknown as GameCore;
 const FRAME = 0.02;
 /** Number of frames until the next popup can open. */
-const BREATH = 0.1 / FRAME;
+const POPUP_PAUSE_FRAMES = 0.1 / FRAME;
 
-const run = (frames = 3) => {
+const runFrames = (frames = 3) => {
   for (let frame = 0; frame < frames; frame++) queue.update(FRAME);
 };
 const close = () => {
   const item = open?.flowItem;
   open = null;
   item?.onCloseView();
-  run(BREATH + 3);
+  runFrames(POPUP_PAUSE_FRAMES + 3);
 };
 
 beforeEach(() => {
@@ -61,7 +61,7 @@ it('opens popups one after the other by their order, and those with the same ord
   queue.addHandlerWorkflow('preloadPopups', 999, preload);
   for (const entry of [SNAKE_VIEW, GUIDE_BEGIN_POPUP, PET_VIEW, BATTLE_PASS_VIEW, ALERT])
     queue.addPushViewWorkflow(entry);
-  run();
+  runFrames();
   expect(opened).toEqual([ALERT]);
   for (let popup = 0; popup < 4; popup++) close();
   expect(opened).toEqual([ALERT, GUIDE_BEGIN_POPUP, SNAKE_VIEW, PET_VIEW, BATTLE_PASS_VIEW]);
@@ -73,7 +73,7 @@ it('opens popups one after the other by their order, and those with the same ord
 it('opens a popup once if it was added twice, unless each entry has its own data', () => {
   for (const entry of [SNAKE_VIEW, SNAKE_VIEW]) queue.addPushViewWorkflow(entry);
   for (const won of [1, 2]) queue.addPushViewWorkflow(RATE).args = { won };
-  run();
+  runFrames();
   for (let popup = 0; popup < 4; popup++) close();
   expect(opened).toEqual([SNAKE_VIEW, RATE, RATE]);
 });
@@ -81,15 +81,15 @@ it('opens a popup once if it was added twice, unless each entry has its own data
 it('waits while the queue is stopped or another popup is open', () => {
   queue.addPushViewWorkflow(RATE).args = { won: 3 };
   queue.stopFlows = true;
-  run();
+  runFrames();
   expect(opened).toEqual([]);
   queue.stopFlows = false;
   open = { initFromFlow: vi.fn() };
-  run();
+  runFrames();
   open = null;
-  run(BREATH - 3);
+  runFrames(POPUP_PAUSE_FRAMES - 3);
   expect(opened).toEqual([]);
-  run(6);
+  runFrames(6);
   expect(open!.initFromFlow).toHaveBeenCalledWith({ won: 3 });
 });
 
@@ -100,14 +100,14 @@ it('preloads a popup again if the player has opened another one in the meantime'
   const addListener = (_name: string, _: object, listener: () => void) => (tellReady = listener);
   Object.assign(uiMng, { addListener });
   queue.addPushViewWorkflow(SNAKE_VIEW);
-  run();
+  runFrames();
   open = { initFromFlow: vi.fn() };
   tellReady!(SNAKE_VIEW);
-  run();
+  runFrames();
   close();
   expect([opened, preloadPopUp.mock.calls.length]).toEqual([[], 2]);
   tellReady!(SNAKE_VIEW);
-  run();
+  runFrames();
   expect(opened).toEqual([SNAKE_VIEW]);
 });
 
@@ -118,7 +118,7 @@ it('continues if a popup cannot open, and drops removed entries and those of the
   queue.addPushViewWorkflow(PET_VIEW).flowName = 'Pet';
   queue.removeFlow(queue.GetFlowByName('Pet')!);
   expect([queue.GetFlowByName('Pet'), queue.GetFlowByUIInfo(PET_VIEW)]).toEqual([null, null]);
-  run();
+  runFrames();
   expect(opened).toEqual([SNAKE_VIEW]);
   queue.addPushViewWorkflow(RATE);
   queue.logout();
@@ -128,29 +128,29 @@ it('continues if a popup cannot open, and drops removed entries and those of the
 
 it('waits before and after a popup if its entry has delays', () => {
   const first = queue.addPushViewWorkflow(SNAKE_VIEW);
-  Object.assign(first, { startDelay: 4 * FRAME, endDelay: (BREATH + 5) * FRAME });
+  Object.assign(first, { startDelay: 4 * FRAME, endDelay: (POPUP_PAUSE_FRAMES + 5) * FRAME });
   queue.addPushViewWorkflow(PET_VIEW);
-  run(3);
+  runFrames(3);
   expect(opened).toEqual([]);
   first.isPause = true;
-  run(3);
+  runFrames(3);
   expect(opened).toEqual([]);
   first.isPause = false;
-  run();
+  runFrames();
   expect(opened).toEqual([SNAKE_VIEW]);
   close();
   expect(opened).toEqual([SNAKE_VIEW]);
-  run(5);
+  runFrames(5);
   expect(opened).toEqual([SNAKE_VIEW, PET_VIEW]);
 });
 
 it('opens no popups while another scene is loading', () => {
   queue.addPushViewWorkflow(SNAKE_VIEW);
   uiMng.isLoadingScene = true;
-  run();
+  runFrames();
   expect(opened).toEqual([]);
   uiMng.isLoadingScene = false;
-  run();
+  runFrames();
   expect(opened).toEqual([SNAKE_VIEW]);
 });
 
@@ -177,7 +177,7 @@ it('opens the daily wheel once, and announces a free tournament only when the to
   for (const answer of [{ cmd: 'error' }, wheel, { coins: 1 }]) listeners.spinvalue!(answer);
   const tour = { ingame: true, joingame: false, free: 60 };
   for (const answer of [{ cmd: 'error' }, tour, tour]) listeners.gintour!(answer);
-  run();
+  runFrames();
   expect(open!.initFromFlow).toHaveBeenCalledWith(wheel);
   for (let closed = 0; closed < 3; closed++) close();
   expect(opened).toEqual([GIN_RUMMY_VIP_WHEEL_VIEW, TOURNAMENT_FREE_TIP]);

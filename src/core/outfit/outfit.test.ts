@@ -100,7 +100,7 @@ it('applies a new suit even in the middle of a hand, but not in the tutorial', a
   t.deal();
   t.advanceTime(10);
   expect(frames(t.scene.node)).toContain('card/back');
-  gameMng.wearSuit(4);
+  gameMng.applySuit(4);
   await vi.waitFor(() => expect(gameMng.cardBgSpriteFrame).toBe('back/4'));
   const worn = frames(t.scene.node);
   expect(worn).toEqual(

@@ -9,11 +9,11 @@ interface Validation {
   };
 }
 
-const IS_VALID = 0;
+const STATUS_VALID = 0;
 /** Status for the receipt of a test account. It has to be checked at Apple's test address. */
-const IS_ELSEWHERE = 21007;
+const STATUS_TEST_RECEIPT = 21007;
 
-async function askApple(endpoint: string, receipt: string): Promise<Validation | null> {
+async function requestValidation(endpoint: string, receipt: string): Promise<Validation | null> {
   try {
     const answer = await fetch(endpoint, {
       method: 'POST',
@@ -40,11 +40,11 @@ export async function iOSReceiptValidation(
   transactionId: string,
   endpoint = settings.appleReceipts.real,
 ): Promise<string | null> {
-  const answer = endpoint ? await askApple(endpoint, receipt) : null;
+  const answer = endpoint ? await requestValidation(endpoint, receipt) : null;
   const { test } = settings.appleReceipts;
-  if (answer?.status === IS_ELSEWHERE && endpoint !== test)
+  if (answer?.status === STATUS_TEST_RECEIPT && endpoint !== test)
     return iOSReceiptValidation(receipt, transactionId, test);
-  if (answer?.status !== IS_VALID) return null;
+  if (answer?.status !== STATUS_VALID) return null;
   const sold = answer.receipt?.in_app?.find(({ transaction_id }) => transaction_id === transactionId);
   return sold?.product_id ?? null;
 }

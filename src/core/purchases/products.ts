@@ -3,7 +3,7 @@ import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { ProductIds } from '#platform/pay/stores/Store';
 
 /** Requests the prices of all known products from the store. They arrive with the event "ui_cmd_get_sku_details". */
-export const askPrices = (
+export const requestPrices = (
   moreIds: readonly string[] = [],
   isNewForm = false,
   onFailure?: (reason: string) => void,
@@ -13,10 +13,10 @@ export const askPrices = (
  * Returns the rows of a store's answer that describe products of one kind sold in this build. The kind "main" is
  * sorted: coins before diamonds, and smaller packs before larger ones.
  */
-export function filterDetails(rows: string, kind: keyof ProductIds) {
+export function filterProductRows(rows: string, kind: keyof ProductIds) {
   const ids = chooseStore().ids[kind];
-  const placeOf = ({ productId }: SkuDetail) => ids.indexOf(productId ?? '');
-  const sold = parseProducts(rows).filter((product) => placeOf(product) >= 0);
-  if (kind === 'main') sold.sort((a, b) => placeOf(a) - placeOf(b));
+  const getIndex = ({ productId }: SkuDetail) => ids.indexOf(productId ?? '');
+  const sold = parseProducts(rows).filter((product) => getIndex(product) >= 0);
+  if (kind === 'main') sold.sort((a, b) => getIndex(a) - getIndex(b));
   return sold.map((product) => JSON.stringify(product));
 }

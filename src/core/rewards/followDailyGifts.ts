@@ -7,13 +7,13 @@ import type { EventData } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
 
 /** Number of gifts in each event. The player gets one after the other. */
-const GIFTS = 3;
+const GIFT_COUNT = 3;
 
 /** How the purchase event numbers the suits (table designs) of these holidays. */
-const SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
+const HOLIDAY_SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
 
 /** Handles the older holiday gifts: at Halloween one per day, at Thanksgiving one for a number of played games. */
-export function followDailyGifts(userMng: UserManager) {
+export function trackHolidayGifts(userMng: UserManager) {
   const { uiMng, lobbyWorkFlow } = userMng.gameCore;
 
   function setHalloween(left = 0, id = 0, wait = 0) {
@@ -23,7 +23,7 @@ export function followDailyGifts(userMng: UserManager) {
   }
 
   function setThanksgiving(left = 0, id = 0, played = 0) {
-    const isOpen = left > 0 && id <= GIFTS;
+    const isOpen = left > 0 && id <= GIFT_COUNT;
     userMng.thanksgivingEndTime = isOpen ? now() + left : 0;
     userMng.thanksgivingNextId = isOpen ? id : 0;
     userMng.thanksgivingPlayedCount = isOpen ? played : 0;
@@ -34,7 +34,7 @@ export function followDailyGifts(userMng: UserManager) {
     uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
     const { halloweenEndTime, halloweenNextId, halloweenNextTime } = userMng;
     const isDue = halloweenEndTime > now() && halloweenNextTime <= now();
-    if (isDue && halloweenNextId >= 1 && halloweenNextId <= GIFTS)
+    if (isDue && halloweenNextId >= 1 && halloweenNextId <= GIFT_COUNT)
       lobbyWorkFlow.addPushViewWorkflow(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW);
   });
 
@@ -42,7 +42,7 @@ export function followDailyGifts(userMng: UserManager) {
     // After any other refusal, the player can claim the gift again.
     if (!answer.cmd || answer.errorcode === REFUSAL.HALLOWEEN_IS_OVER) {
       const [claimed = 0, wait = 0] = answer.cmd ? [] : Object.values(answer.is);
-      userMng.halloweenNextId = claimed > 0 && claimed < GIFTS ? claimed + 1 : 0;
+      userMng.halloweenNextId = claimed > 0 && claimed < GIFT_COUNT ? claimed + 1 : 0;
       if (userMng.halloweenNextId) userMng.halloweenNextTime = now() + wait;
     }
     uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE, answer);
@@ -63,10 +63,10 @@ export function followDailyGifts(userMng: UserManager) {
 
   // Players who have bought the suit of a holiday get no more gifts for it.
   uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, userMng, (suit: number) => {
-    if (suit === SUIT.HALLOWEEN) {
+    if (suit === HOLIDAY_SUIT.HALLOWEEN) {
       setHalloween();
       uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
-    } else if (suit === SUIT.THANKSGIVING) {
+    } else if (suit === HOLIDAY_SUIT.THANKSGIVING) {
       setThanksgiving();
       uiMng.dispatch(Command.UI_CMD_GET_THANKSGIVING_STATE);
     }

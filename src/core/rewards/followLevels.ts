@@ -13,7 +13,7 @@ export interface LevelReward {
   readonly finalChips: number;
 }
 
-export function followLevels(userMng: UserManager) {
+export function trackLevelRewards(userMng: UserManager) {
   const { uiMng } = userMng.gameCore;
   uiMng.addAnswerListener('claimlevelup', userMng, (answer) => {
     const levels = Object.values(answer.levels).map(({ amount, otherbonus }) => ({
@@ -21,7 +21,7 @@ export function followLevels(userMng: UserManager) {
       otherbonus: otherbonus && Object.values(otherbonus.is),
     }));
     if (!levels.length) return;
-    for (const { otherbonus } of levels) if (otherbonus) unlock(userMng, otherbonus);
+    for (const { otherbonus } of levels) if (otherbonus) unlockLevelReward(userMng, otherbonus);
     userMng.levelUpReward = addBalances([...userMng.levelUpReward, ...levels], answer.final);
     uiMng.dispatch(Command.UI_CMD_CLAIM_LEVEL_UP);
   });
@@ -44,7 +44,7 @@ function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: 
  * Unlocks features and books. The items of suits (table designs) need no unlocking, because players own them from a
  * certain level on.
  */
-function unlock(userMng: UserManager, [kind, id, end]: readonly number[]) {
+function unlockLevelReward(userMng: UserManager, [kind, id, end]: readonly number[]) {
   if (!kind || !id) return;
   if (kind === LEVEL_BONUS.PRIVATE && end) userMng.privateRoomCloseTime = end;
   if (kind === LEVEL_BONUS.AUTO_SORT && end) userMng.autoSortCloseTime = end;

@@ -4,7 +4,7 @@ import { toReward } from './prizes';
 import { showRewards } from './showRewards';
 
 /** Shows the rewards of a quest one after the other, once the player has claimed them. */
-export function followQuests(userMng: UserManager) {
+export function showQuestRewards(userMng: UserManager) {
   const { gameCore } = userMng;
   const { uiMng } = gameCore;
   uiMng.addAnswerListener('claimnewtask', userMng, ({ i: groupId }) => {

@@ -16,23 +16,23 @@ export interface Prize {
 /** Rewards that unlock a helpful feature for some days, by the server's numbers. */
 export const TIMED_REWARDS: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
 
-const PILES = { coins: 'pile/coins-3', diamonds: 'pile/diamonds-2' };
+const MONEY_PICTURES = { coins: 'pile/coins-3', diamonds: 'pile/diamonds-2' };
 
-function money(kind: 'coins' | 'diamonds', text: string): Prize {
-  return { picture: PILES[kind], text, reward: { kind, text } };
+function createMoneyPrize(kind: 'coins' | 'diamonds', text: string): Prize {
+  return { picture: MONEY_PICTURES[kind], text, reward: { kind, text } };
 }
 
-function time(name: string, item: number, text: string): Prize {
+function createTimePrize(name: string, item: number, text: string): Prize {
   return { picture: `prize/${name}`, text, reward: { kind: 'time', text, item } };
 }
 
-const thing = (picture: string, text: string, suit?: number): Prize => ({
+const createItemPrize = (picture: string, text: string, suit?: number): Prize => ({
   picture,
   text,
   reward: { kind: 'picture', picture, scale: 1.9, ...(suit && { suit }) },
 });
 
-export const inDays = (days: number) => (days > 1 ? `${days} Days` : '1 Day');
+export const formatDays = (count: number) => (count > 1 ? `${count} Days` : '1 Day');
 
 /**
  * Converts a reward from the server into a prize. `key` is one of `REWARD`, and `text` replaces the default text.
@@ -42,23 +42,23 @@ export function toPrize(key: number | null, value: number | null, text?: string)
   const amount = value ?? 0;
   switch (key) {
     case REWARD.COINS:
-      return money('coins', text ?? GameUtils.formatNumberWithRules(amount));
+      return createMoneyPrize('coins', text ?? GameUtils.formatNumberWithRules(amount));
     case REWARD.DIAMONDS:
-      return money('diamonds', text ?? GameUtils.formatNumberWithRules(amount));
+      return createMoneyPrize('diamonds', text ?? GameUtils.formatNumberWithRules(amount));
     case REWARD.AUTO_SORT:
-      return time('auto-sort', TIMED_ITEM.AUTO_SORT, text ?? inDays(amount));
+      return createTimePrize('auto-sort', TIMED_ITEM.AUTO_SORT, text ?? formatDays(amount));
     case REWARD.PRIVATE:
-      return time('private-table', TIMED_ITEM.PRIVATE, text ?? inDays(amount));
+      return createTimePrize('private-table', TIMED_ITEM.PRIVATE, text ?? formatDays(amount));
     case REWARD.DISCARD_READER:
-      return time('discard-reader', TIMED_ITEM.DISCARD_READER, text ?? inDays(amount));
+      return createTimePrize('discard-reader', TIMED_ITEM.DISCARD_READER, text ?? formatDays(amount));
     case REWARD.SCENE:
-      return thing(`outfit/scene-${amount}`, text ?? 'Table');
+      return createItemPrize(`outfit/scene-${amount}`, text ?? 'Table');
     case REWARD.CARD_BACK:
-      return thing(`outfit/back-${amount}`, text ?? 'Cards');
+      return createItemPrize(`outfit/back-${amount}`, text ?? 'Cards');
     case REWARD.SUIT:
-      return thing(`outfit/scene-${getSuitItemIds(amount)[0]}`, text ?? 'Suit', amount);
+      return createItemPrize(`outfit/scene-${getSuitItemIds(amount)[0]}`, text ?? 'Suit', amount);
     case REWARD.ICON:
-      return thing(`avatar/${amount}`, text ?? 'Avatar');
+      return createItemPrize(`avatar/${amount}`, text ?? 'Avatar');
     case REWARD.CARDS:
       return { picture: 'collection/stars-3', text: text ?? `x${amount}` };
     case REWARD.RARE_CARDS:
@@ -71,11 +71,11 @@ export function toPrize(key: number | null, value: number | null, text?: string)
 export const toPrizes = (list: readonly { key: number | null; value: number | null }[]) =>
   list.flatMap(({ key, value }) => toPrize(key, value) ?? []);
 
-/** Formats a number of days like `inDays`, but shorter. */
-export const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
+/** Formats a number of days like `formatDays`, but shorter. */
+export const formatDaysShort = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
 /**
  * Converts a reward from the server for `showRewards`. Returns [] if it cannot be shown, so that `flatMap` skips it.
  */
 export const toReward = ({ type, count }: S2C_Reward) =>
-  toPrize(type, count, TIMED_REWARDS.includes(type) ? days(count) : undefined)?.reward ?? [];
+  toPrize(type, count, TIMED_REWARDS.includes(type) ? formatDaysShort(count) : undefined)?.reward ?? [];

@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { TIMED_GOODS } from '#data/timedGoods';
+import { TIMED_ITEMS } from '#data/timedGoods';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 
 /** Features that can be unlocked for some time, with the numbers that the reward view uses for them. */
@@ -11,7 +11,7 @@ export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as con
  * is unlocked.
  */
 export const timedItems = {
-  [TIMED_GOODS.PRIVATE]: {
+  [TIMED_ITEMS.PRIVATE]: {
     icon: TIMED_ITEM.PRIVATE,
     command: 'privateexhange',
     video: AD_REWARD_TYPE.PRIVATE,
@@ -19,7 +19,7 @@ export const timedItems = {
     end: 'privateRoomCloseTime',
     unlocked: Command.UI_CMD_PRIVATE_UNLOCK,
   },
-  [TIMED_GOODS.AUTO_SORT]: {
+  [TIMED_ITEMS.AUTO_SORT]: {
     icon: TIMED_ITEM.AUTO_SORT,
     command: 'autosortexhange',
     video: AD_REWARD_TYPE.AUTO_SORT,
@@ -27,7 +27,7 @@ export const timedItems = {
     end: 'autoSortCloseTime',
     unlocked: Command.UI_CMD_AUTOSORT_UNLOCK,
   },
-  [TIMED_GOODS.DISCARD_READER]: {
+  [TIMED_ITEMS.DISCARD_READER]: {
     icon: TIMED_ITEM.DISCARD_READER,
     command: 'showcardsexhange',
     video: AD_REWARD_TYPE.SHOW_CARD,

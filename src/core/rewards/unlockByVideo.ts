@@ -1,12 +1,12 @@
 import { Command } from '#data/Command';
 import { ITarvel } from '#network/ITarvel';
 import type { VideoOffer } from '../VideoOffer';
-import { takeUnlock } from './followUnlocks';
+import { extendAndShowUnlock } from './followUnlocks';
 import type { TimedItem } from './timedItems';
 
 /** Unlocks a feature for a day, after the player has watched a video for it. */
 export function unlockByVideo(video: VideoOffer, item: TimedItem) {
-  video.claim(item.video, () => {
+  video.claimReward(item.video, () => {
     const { uiMng, userMng } = ITarvel.gameCore!;
     if (!userMng?.myself) return;
     // The answer does not say when the feature ends, so request the player's data.
@@ -14,7 +14,7 @@ export function unlockByVideo(video: VideoOffer, item: TimedItem) {
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, asked, () => {
       uiMng.removeListenerWithTarget(asked);
       const end = userMng[item.end];
-      if (end > 0) takeUnlock(userMng, item, end);
+      if (end > 0) extendAndShowUnlock(userMng, item, end);
     });
     userMng.getUserInfo(userMng.myself.userId);
   });

@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 const { TABLE_TERMS } = LocalStorage.keys;
 
 /** The options of the games in a room. The server does not send them. */
-export interface Terms {
+export interface GameOptions {
   gameType: number;
   roomType: number;
   roomLv: number;
@@ -12,11 +12,11 @@ export interface Terms {
 }
 
 /** Stores the options of a room, because the page may be reloaded during a game. */
-export const keepTerms = (room: string, { gameType, roomType, roomLv, rtp }: Terms) =>
+export const storeGameOptions = (room: string, { gameType, roomType, roomLv, rtp }: GameOptions) =>
   LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, room].join(' '));
 
 /** Returns the stored options of a room, or null if there are none. */
-export function recallTerms(room: string): Terms | null {
+export function readGameOptions(room: string): GameOptions | null {
   const kept = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
   if (kept.slice(4).join(' ') !== room) return null;
   const [gameType = 1, roomType = 1, roomLv = 1, rtp = 1] = kept.map(Number);

@@ -11,7 +11,7 @@ import { StartScene } from './StartScene';
 const { CONNECTION_LOST, RECONNECTING, CHIPS_FLY_EFFECT, GIN_RUMMY_MATCH, GUIDE_TIP_2_POPUP } = UIInfo;
 
 /** Popups that an instant game already loads on its start screen, together with the lobby and the table. */
-const POPUPS: readonly UIInfoEntry[] = [
+const LOBBY_POPUPS: readonly UIInfoEntry[] = [
   CONNECTION_LOST,
   RECONNECTING,
   CHIPS_FLY_EFFECT,
@@ -27,7 +27,7 @@ const POPUPS: readonly UIInfoEntry[] = [
 const SCENES = [UIInfo.LOBBY_SCENE, UIInfo.GIN_RUMMY_SCENE];
 
 /** The smallest progress that the bar shows once loading has started. */
-const LEAST = 0.1;
+const MIN_PROGRESS = 0.1;
 /** In the progress bar, a popup counts as much as this many files of a scene. */
 const POPUP_FILES = 10;
 
@@ -41,7 +41,7 @@ export class FBLoginScene extends StartScene {
   progressBar!: ProgressBar;
   progressLabel!: Label;
   protected override readonly arrPopUp = [UIInfo.ALERT];
-  protected override readonly tryAgain = () => {
+  protected override readonly retryLogin = () => {
     this.gameCore.uiMng.showLoading();
     this.#logIn();
   };
@@ -52,7 +52,7 @@ export class FBLoginScene extends StartScene {
   preloadPopTotalCount = 0;
   preloadPopCount = 0;
   /** Files of the scene that is currently loading. */
-  #files = { completed: 0, total: 0 };
+  #sceneFiles = { completed: 0, total: 0 };
 
   override onLoad() {
     this.uiKey = UIInfo.FB_LOGIN_SCENE.name;
@@ -65,12 +65,12 @@ export class FBLoginScene extends StartScene {
   }
 
   preloadLobbyPopup() {
-    this.preloadPopTotalCount = this.preloadPopCount = POPUPS.length;
+    this.preloadPopTotalCount = this.preloadPopCount = LOBBY_POPUPS.length;
     const onEnd = () => {
       this.preloadPopCount--;
       this.onPreLoadProgress3();
     };
-    for (const { res = '' } of POPUPS) loadPrefab(res).then(onEnd, onEnd);
+    for (const { res = '' } of LOBBY_POPUPS) loadPrefab(res).then(onEnd, onEnd);
   }
 
   /** Loads the scenes one after the other, so that the lobby is ready first. */
@@ -80,34 +80,34 @@ export class FBLoginScene extends StartScene {
       await preloadScene(name, (...files) => this.onPreLoadProgress(...files)).catch(() => {});
       this.curPreLoadCount++;
     }
-    if (!this.isDestroyed) this.#begin();
+    if (!this.isDestroyed) this.#startGame();
   }
 
   onPreLoadProgress(completed: number, total: number) {
-    this.#files = { completed, total };
-    this.#show(1 / SCENES.length);
+    this.#sceneFiles = { completed, total };
+    this.#updateProgress(1 / SCENES.length);
   }
 
   /** Called when a popup has loaded or failed to load. The files of the current scene then count in full. */
   onPreLoadProgress3() {
-    this.#show(1);
+    this.#updateProgress(1);
   }
 
   /** Updates the progress bar, which never goes back. */
-  #show(weight: number) {
-    const { completed, total } = this.#files;
+  #updateProgress(weight: number) {
+    const { completed, total } = this.#sceneFiles;
     if (this.isDestroyed || !completed || !total) return;
-    const come = completed + POPUP_FILES * (this.preloadPopTotalCount - this.preloadPopCount);
-    const all = total + POPUP_FILES * this.preloadPopTotalCount;
-    if (come === all) return;
+    const loadedFiles = completed + POPUP_FILES * (this.preloadPopTotalCount - this.preloadPopCount);
+    const allFiles = total + POPUP_FILES * this.preloadPopTotalCount;
+    if (loadedFiles === allFiles) return;
     const scenes = (this.curPreLoadCount / SCENES.length) * 100;
-    const percent = Math.min(Math.floor((come / all) * weight * 100) + scenes, 100);
+    const percent = Math.min(Math.floor((loadedFiles / allFiles) * weight * 100) + scenes, 100);
     if (percent <= this.progressBar.progress * 100) return;
-    this.progressBar.progress = Math.max(percent / 100, LEAST);
+    this.progressBar.progress = Math.max(percent / 100, MIN_PROGRESS);
     this.progressLabel.string = `${percent}%`;
   }
 
-  #begin() {
+  #startGame() {
     this.firstSceneInit(() => this.#logIn());
     this.progressBar.node.active = this.progressLabel.node.active = false;
     const { uiMng } = this.gameCore;

@@ -1,6 +1,6 @@
 import { page } from '#engine/page';
 
-function hold() {
+function requestWakeLock() {
   // The request may be rejected, for example if the battery is low.
   if ('wakeLock' in navigator) navigator.wakeLock.request('screen').catch(() => {});
 }
@@ -10,6 +10,6 @@ function hold() {
  * again when the player returns.
  */
 export function keepScreenOn() {
-  page.off('show', hold).on('show', hold);
-  hold();
+  page.off('show', requestWakeLock).on('show', requestWakeLock);
+  requestWakeLock();
 }

@@ -11,5 +11,5 @@ export async function loadIndicators(uiMng: UIManager) {
   uiMng.loadingIndicator = await buildInFrames(indicator);
   uiMng.loadingIndicatorForNewPop = await buildInFrames(indicator);
   // Creates the shared backdrop now, so that the first tap does not have to wait for it.
-  uiMng.findBackdrop();
+  uiMng.getBackdrop();
 }

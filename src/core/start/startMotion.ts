@@ -1,4 +1,4 @@
-import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
+import { call, forever, moveTo, jumpTo, rotateBy, runAction, sequence } from '#engine/actions';
 import { make, type Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import { loadSkeleton, Skeleton } from '#engine/skeleton/skeleton';
@@ -7,7 +7,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 const CLOUD_SPEED = 4;
 
 /** Rotates the rays and lets the clouds drift across the sky, without an end. */
-export function moveSky(rays: Node, clouds: readonly Node[]) {
+export function animateSky(rays: Node, clouds: readonly Node[]) {
   runAction(rays, forever(rotateBy(60, 360)));
   for (const cloud of clouds) {
     const { y, scale } = cloud;
@@ -16,13 +16,13 @@ export function moveSky(rays: Node, clouds: readonly Node[]) {
     runAction(
       cloud,
       drift(cloud.x),
-      call(() => runAction(cloud, forever(sequence(place(-edge, y), drift(-edge))))),
+      call(() => runAction(cloud, forever(sequence(jumpTo(-edge, y), drift(-edge))))),
     );
   }
 }
 
 /** Replaces the robot icon on its button with an animated robot as soon as that has loaded. */
-export async function wakeRobot({ content, icon }: TextButton) {
+export async function animateRobot({ content, icon }: TextButton) {
   if (!icon || !(await loadSkeleton('robot')) || icon.isDestroyed) return;
   const robot = make(Skeleton, { x: icon.x, scale: 0.6 });
   robot.path = 'robot';

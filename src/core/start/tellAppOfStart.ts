@@ -6,7 +6,7 @@ import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
 const { IS_FIRST_LAUNCH } = LocalStorage.keys;
 
 /** Called when the start screen is visible. Hides the splash screen of the apps, and reports the very first start. */
-export function tellAppOfStart() {
+export function onStartSceneShown() {
   callAndroid('com/vornix/utils/DeviceUtil', 'firstSceneLoaded');
   callAndroid('com/vornix/MainActivity', 'hideSplash');
   native.SplashHelper?.hideSplash();

@@ -1,7 +1,7 @@
 import { Rectangle, Texture, type TextureSource } from 'pixi.js';
 
 /** The number by which PixiJS knows that a picture is stored rotated to the left. */
-const TURNED = 6;
+const ROTATED_LEFT = 6;
 
 interface Entry {
   name: string;
@@ -32,12 +32,12 @@ export async function readAtlas(text: string, load: (image: string) => Promise<T
   const pictures = new Map<string, Texture>();
   for (const [image, ...regions] of readBlocks(text)) {
     const source = await load(image!.name);
-    for (const region of regions) pictures.set(region.name, cut(source, region));
+    for (const region of regions) pictures.set(region.name, createPicture(source, region));
   }
   return pictures;
 }
 
-function cut(source: TextureSource, { name, fields }: Entry) {
+function createPicture(source: TextureSource, { name, fields }: Entry) {
   const pair = (field: string) => {
     const [a = NaN, b = NaN] = (fields.get(field) ?? '').split(',').map(Number);
     if (isNaN(a + b)) throw new Error(`the picture "${name}" has no "${field}"`);
@@ -54,6 +54,6 @@ function cut(source: TextureSource, { name, fields }: Entry) {
     frame: isTurned ? new Rectangle(x, y, height, width) : new Rectangle(x, y, width, height),
     orig: new Rectangle(0, 0, wholeWidth, wholeHeight),
     trim: new Rectangle(left, wholeHeight - height - bottom, width, height),
-    rotate: isTurned ? TURNED : 0,
+    rotate: isTurned ? ROTATED_LEFT : 0,
   });
 }

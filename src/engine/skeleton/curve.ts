@@ -17,17 +17,17 @@ const even: Curve = (share) => share;
 const stepped: Curve = () => 0;
 
 /** Number of search steps for a point on a Bézier curve, enough for a movement without visible errors. */
-const HALVINGS = 12;
+const SEARCH_STEPS = 12;
 
 const bezier = (a: number, b: number, t: number) => t * ((1 - t) * 3 * ((1 - t) * a + t * b) + t * t);
 
-export function curveOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyFile): Curve {
+export function createCurve({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyFile): Curve {
   if (curve === 'stepped') return stepped;
   if (curve === undefined) return even;
   return (share) => {
     // Search for the point that belongs to this time. Along the curve, time only increases.
     let t = 0.5;
-    for (let i = 0, step = 0.25; i < HALVINGS; i++, step /= 2)
+    for (let i = 0, step = 0.25; i < SEARCH_STEPS; i++, step /= 2)
       t += bezier(curve, c3, t) < share ? step : -step;
     return bezier(c2, c4, t);
   };

@@ -28,7 +28,7 @@ export type Skin = Map<string, Region>[];
 export interface Region {
   picture: Texture;
   /** The position of the picture relative to its bone. As usual in PixiJS, y points down. */
-  place: Matrix;
+  matrix: Matrix;
 }
 
 export interface Animation {
@@ -38,9 +38,9 @@ export interface Animation {
   attachments: { slot: number; times: number[]; names: (string | null)[] }[];
 }
 
-/** Changes `width` adjacent numbers of a pose over time, starting with the number at the index `at`. */
+/** Changes `width` adjacent numbers of a pose over time, starting with the number at the index `start`. */
 export interface Timeline {
-  at: number;
+  start: number;
   width: number;
   isAngle: boolean;
   times: number[];

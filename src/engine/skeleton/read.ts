@@ -1,5 +1,5 @@
 import { Matrix, type Texture } from 'pixi.js';
-import { curveOf, type KeyFile } from './curve';
+import { createCurve, type KeyFile } from './curve';
 import {
   BONE,
   COLOR_SIZE,
@@ -58,7 +58,7 @@ interface AnimationFile {
 }
 
 /** Minimum duration of an animation in seconds. Without it, an animation with a single key would have no length. */
-const SHORTEST = 1 / 60;
+const MIN_DURATION = 1 / 60;
 const RADIANS = Math.PI / 180;
 
 type Names = ReadonlyMap<string, number>;
@@ -66,7 +66,7 @@ type Names = ReadonlyMap<string, number>;
 const indexes = (things: { name: string }[]): Names =>
   new Map(things.map(({ name }, index) => [name, index]));
 
-function find<T>(things: ReadonlyMap<string, T>, kind: string, name: string): T {
+function getByName<T>(things: ReadonlyMap<string, T>, kind: string, name: string): T {
   const thing = things.get(name);
   if (thing === undefined) throw new Error(`no ${kind} is called "${name}"`);
   return thing;
@@ -98,11 +98,14 @@ export function readSkeleton(
   return {
     path,
     parents: bones.map(({ name, parent }, index) => {
-      const found = parent === undefined ? -1 : find(boneNames, 'bone', parent);
+      const found = parent === undefined ? -1 : getByName(boneNames, 'bone', parent);
       if (found >= index) throw new Error(`the bone "${name}" comes before its parent`);
       return found;
     }),
-    slots: slots.map(({ bone, attachment = null }) => ({ bone: find(boneNames, 'bone', bone), attachment })),
+    slots: slots.map(({ bone, attachment = null }) => ({
+      bone: getByName(boneNames, 'bone', bone),
+      attachment,
+    })),
     setup,
     skins: new Map(skins.map(({ name, attachments }) => [name, readSkin(attachments, slotNames, pictures)])),
     animations: new Map(
@@ -120,13 +123,16 @@ function readSkin(attachments: SkinFile = {}, slotNames: Names, pictures: Readon
     for (const [key, attachment] of Object.entries(choice)) {
       // Attachments of other types, such as meshes, paths and boxes, are not drawn.
       if ((attachment.type ?? 'region') !== 'region') continue;
-      const picture = find(pictures, 'picture', attachment.path ?? attachment.name ?? key);
-      skin[find(slotNames, 'slot', slot)]!.set(key, { picture, place: placeOf(picture, attachment) });
+      const picture = getByName(pictures, 'picture', attachment.path ?? attachment.name ?? key);
+      skin[getByName(slotNames, 'slot', slot)]!.set(key, {
+        picture,
+        matrix: createMatrix(picture, attachment),
+      });
     }
   return skin;
 }
 
-function placeOf(picture: Texture, file: AttachmentFile) {
+function createMatrix(picture: Texture, file: AttachmentFile) {
   const {
     x = 0,
     y = 0,
@@ -150,30 +156,38 @@ function readAnimation(
   slotNames: Names,
 ): Animation {
   const timelines: Timeline[] = [];
-  function add<K extends KeyFile>(at: number, keys: K[] = [], read: (key: K) => number[], isAngle = false) {
+  function add<K extends KeyFile>(
+    start: number,
+    keys: K[] = [],
+    read: (key: K) => number[],
+    isAngle = false,
+  ) {
     if (!keys.length) return;
     const values = keys.map(read);
     timelines.push({
-      at,
+      start,
       width: values[0]!.length,
       isAngle,
       times: keys.map(({ time = 0 }) => time),
-      curves: keys.map(curveOf),
+      curves: keys.map(createCurve),
       values: values.flat(),
     });
   }
   // The keys of bones are relative to the default pose.
   for (const [bone, { translate, rotate, scale }] of Object.entries(bones)) {
-    const at = find(boneNames, 'bone', bone) * BONE.size;
-    const own = (part: number) => setup[at + part]!;
-    add(at, translate, ({ x = 0, y = 0 }) => [own(BONE.x) + x, own(BONE.y) + y]);
-    add(at + BONE.angle, rotate, ({ angle = 0 }) => [own(BONE.angle) + angle], true);
-    add(at + BONE.scaleX, scale, ({ x = 1, y = 1 }) => [own(BONE.scaleX) * x, own(BONE.scaleY) * y]);
+    const at = getByName(boneNames, 'bone', bone) * BONE.size;
+    const getSetupValue = (part: number) => setup[at + part]!;
+    add(at, translate, ({ x = 0, y = 0 }) => [getSetupValue(BONE.x) + x, getSetupValue(BONE.y) + y]);
+    add(at + BONE.angle, rotate, ({ angle = 0 }) => [getSetupValue(BONE.angle) + angle], true);
+    add(at + BONE.scaleX, scale, ({ x = 1, y = 1 }) => [
+      getSetupValue(BONE.scaleX) * x,
+      getSetupValue(BONE.scaleY) * y,
+    ]);
   }
 
   const attachments: Animation['attachments'] = [];
   for (const [slotName, { color, attachment }] of Object.entries(slots)) {
-    const slot = find(slotNames, 'slot', slotName);
+    const slot = getByName(slotNames, 'slot', slotName);
     add(boneNames.size * BONE.size + slot * COLOR_SIZE, color, (key) => readColor(key.color));
     if (attachment?.length)
       attachments.push({
@@ -183,5 +197,5 @@ function readAnimation(
       });
   }
   const ends = [...timelines, ...attachments].map(({ times }) => times.at(-1)!);
-  return { name, duration: Math.max(SHORTEST, ...ends), timelines, attachments };
+  return { name, duration: Math.max(MIN_DURATION, ...ends), timelines, attachments };
 }

@@ -3,10 +3,10 @@ import { makeSkeleton } from '#engine/skeleton/skeleton';
 import { LogUtil } from '../util/LogUtil';
 import { loader2, type Loaded } from './VXLoader2';
 
-type Done = ((address: string) => void) | null;
+type OnTaskEnd = ((address: string) => void) | null;
 
 /** Returns the log text for a failed download. Either the file did not arrive or its content is invalid. */
-function explain(error: unknown, name: string) {
+function describeFailure(error: unknown, name: string) {
   if (error instanceof SyntaxError) return 'There is error parse json';
   return `${error ? 'Load' : 'Parse'} ${name} Fail`;
 }
@@ -34,13 +34,13 @@ export class VXResCache {
  */
 export class VXLoader {
   readonly cache = new VXResCache();
-  #onDone: Done = null;
-  #onFail: Done = null;
+  #onDone: OnTaskEnd = null;
+  #onFail: OnTaskEnd = null;
 
-  setOnTaskSuccCb(callback: Done) {
+  setOnTaskSuccCb(callback: OnTaskEnd) {
     this.#onDone = callback;
   }
-  setOnTaskFailCb(callback: Done) {
+  setOnTaskFailCb(callback: OnTaskEnd) {
     this.#onFail = callback;
   }
 
@@ -79,7 +79,7 @@ export class VXLoader {
         LogUtil.debug('VXLoader', `Load ${name} Succ ${address}`);
         this.#onDone?.(address);
       } else {
-        LogUtil.err('VXLoader', `${explain(error, name)} ${address}`, error);
+        LogUtil.err('VXLoader', `${describeFailure(error, name)} ${address}`, error);
         this.#onFail?.(address);
       }
     });

@@ -5,21 +5,21 @@ import { loadPrefab } from '#engine/prefabFiles';
 import { LogUtil } from '../util/LogUtil';
 
 /** Loads a prefab. If building it takes long, it is also built in advance, so that it opens without a pause. */
-async function loadToShow(path: string) {
+async function loadPreparedPrefab(path: string) {
   const build = await loadPrefab(path);
   return build.inParts ? buildAhead(build) : build;
 }
 
 /** The function that loads each kind of resource. */
-const KINDS = {
-  prefab: loadToShow,
+const LOADERS = {
+  prefab: loadPreparedPrefab,
   picture: (path: string) => loadPicture(path),
   json: (path: string) => fetchJson<unknown>(path),
   text: (path: string) => fetchText(path),
 };
 
-type Kind = keyof typeof KINDS;
-export type Loaded<K extends Kind> = Awaited<ReturnType<(typeof KINDS)[K]>>;
+type Kind = keyof typeof LOADERS;
+export type Loaded<K extends Kind> = Awaited<ReturnType<(typeof LOADERS)[K]>>;
 type Done<K extends Kind> = (error: unknown, asset: Loaded<K> | null) => void;
 
 /** Loads resources by path or address. `load` never throws, and always calls `done` later and not during the call. */
@@ -37,7 +37,7 @@ export class VXLoader2 {
       this.onProgress?.(this.#total - this.loadCount, this.#total, address);
       done(error, asset);
     };
-    (KINDS[kind](address) as Promise<Loaded<K>>)
+    (LOADERS[kind](address) as Promise<Loaded<K>>)
       .then(
         (asset) => answer(null, asset),
         (error: unknown) => answer(error, null),

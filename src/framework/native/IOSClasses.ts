@@ -1,5 +1,5 @@
 /** Methods that all ad networks have in common. */
-interface Interstitials {
+interface AdMethods {
   'setAdUnitID:nativeId:': (placement: string, unit: string) => void;
   'getBannerHeight:': (placement: string) => void;
   'showBannerAd:': (placement: string) => void;
@@ -51,7 +51,7 @@ export interface IOSClasses {
   AppController: {
     'Share:title:': (text: string, title: string) => void;
   };
-  IronSrcAdsProxy: Interstitials & { initIronSourceSdk: () => void };
-  AdmobAdsProxy: Interstitials;
-  FacebookAdsProxy: Interstitials;
+  IronSrcAdsProxy: AdMethods & { initIronSourceSdk: () => void };
+  AdmobAdsProxy: AdMethods;
+  FacebookAdsProxy: AdMethods;
 }

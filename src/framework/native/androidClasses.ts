@@ -1,5 +1,5 @@
 /** Methods that all ad networks have in common. */
-const interstitials = {
+const adMethods = {
   setAdUnitID: '(Ljava/lang/String;Ljava/lang/String;)V',
   getBannerHeight: '(Ljava/lang/String;)V',
   showBannerAd: '(Ljava/lang/String;)V',
@@ -66,7 +66,7 @@ export const androidClasses = {
     startNotifyCountdown: '(IJJLjava/lang/String;)V',
     cancelAllNotifyCountdown: '()V',
   },
-  'com/vornix/ads/ironsrc/IronSrcAdsHelper': interstitials,
-  'com/vornix/ads/admob/AdmobAdsHelper': interstitials,
-  'com/vornix/ads/facebook/FacebookAdsHelper': interstitials,
+  'com/vornix/ads/ironsrc/IronSrcAdsHelper': adMethods,
+  'com/vornix/ads/admob/AdmobAdsHelper': adMethods,
+  'com/vornix/ads/facebook/FacebookAdsHelper': adMethods,
 } as const;

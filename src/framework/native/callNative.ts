@@ -5,14 +5,14 @@ import type { IOSClasses } from './IOSClasses';
 type AndroidClasses = typeof androidClasses;
 
 /** Converts the parameters of a JNI signature to TypeScript types. */
-type ValuesOf<Signature> = Signature extends `(${infer List})${string}` ? Types<List> : never;
-type Types<List> = List extends `Ljava/lang/String;${infer Rest}`
-  ? [string, ...Types<Rest>]
+type ParametersOf<Signature> = Signature extends `(${infer List})${string}` ? ParameterTypes<List> : never;
+type ParameterTypes<List> = List extends `Ljava/lang/String;${infer Rest}`
+  ? [string, ...ParameterTypes<Rest>]
   : List extends `${'I' | 'J'}${infer Rest}`
-    ? [number, ...Types<Rest>]
+    ? [number, ...ParameterTypes<Rest>]
     : [];
 
-type AnswerOf<Signature> = Signature extends `${string})Z`
+type ReturnTypeOf<Signature> = Signature extends `${string})Z`
   ? boolean
   : Signature extends `${string})Ljava/lang/String;`
     ? string
@@ -26,11 +26,11 @@ type AnswerOf<Signature> = Signature extends `${string})Z`
 export function callAndroid<C extends keyof AndroidClasses, M extends keyof AndroidClasses[C] & string>(
   className: C,
   method: M,
-  ...values: ValuesOf<AndroidClasses[C][M]>
+  ...values: ParametersOf<AndroidClasses[C][M]>
 ) {
   const signature = androidClasses[className][method] as string;
   return native.callAndroid?.(className, method, signature, ...(values as unknown[])) as
-    AnswerOf<AndroidClasses[C][M]> | undefined;
+    ReturnTypeOf<AndroidClasses[C][M]> | undefined;
 }
 
 /** Calls a static method of the iOS app by its selector. On other systems it does nothing and returns undefined. */

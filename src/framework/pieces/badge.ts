@@ -24,11 +24,11 @@ export class Badge extends Component {
   }
 }
 
-/** Creates a badge. Without `place` it sits on the upper right corner of its parent. */
-export function badge(count: number | '!' = 0, place?: NodeProps): Badge {
-  const made = picture('kit/badge', { height: HEIGHT, ...place }).node.addComponent(Badge);
+/** Creates a badge. Without `nodeProps` it sits on the upper right corner of its parent. */
+export function badge(count: number | '!' = 0, nodeProps?: NodeProps): Badge {
+  const made = picture('kit/badge', { height: HEIGHT, ...nodeProps }).node.addComponent(Badge);
   made.count = count;
-  if (!place)
+  if (!nodeProps)
     Object.assign(made.node.addComponent(Align), { right: INSET - HEIGHT / 2, top: INSET - HEIGHT / 2 });
   return made;
 }

@@ -6,23 +6,25 @@ import { picture } from './picture';
 import { text } from './text';
 
 const HEIGHT = 38;
-const ICON = 48;
-const PLUS = 30;
+const ICON_SIZE = 48;
+const PLUS_SIZE = 30;
 
 /** Shows how much of a currency the player has. `onMore` adds a plus sign and is called when the balance is tapped. */
 export function balance(currency: Currency, props: NodeProps = {}, onMore?: ClickHandler): Money {
   const width = props.width ?? (currency === 'gem-stone' ? 150 : 180);
   const start = -width / 2;
-  const end = onMore ? PLUS + 4 : 14;
-  const textStart = ICON - 2;
-  const icon = picture(`icon/${currency}`, { x: start + 17, width: ICON, height: ICON }).node;
+  const end = onMore ? PLUS_SIZE + 4 : 14;
+  const textStart = ICON_SIZE - 2;
+  const icon = picture(`icon/${currency}`, { x: start + 17, width: ICON_SIZE, height: ICON_SIZE }).node;
   const room = width - textStart - end;
   const label = text('0', 'name', { x: start + textStart, align: 'left', room, isCounter: true });
   const pill = pictureButton('kit/pill', { ...props, width, height: HEIGHT }, onMore);
   pill.node.add(icon, label);
   if (onMore) {
     const plus = picture('glyph/plus', { width: 30, height: 30 });
-    pill.node.add(picture('kit/square-quiet', { x: -start - 4 - PLUS / 2, scale: PLUS / 46 }, plus));
+    pill.node.add(
+      picture('kit/square-quiet', { x: -start - 4 - PLUS_SIZE / 2, scale: PLUS_SIZE / 46 }, plus),
+    );
   }
   return Object.assign(pill.node.addComponent(Money), { label, icon });
 }

@@ -1,4 +1,4 @@
-import { well as colors } from '#art/theme';
+import { windowWell as colors } from '#art/theme';
 import { Align } from '#engine/align';
 import { Node, type NodeProps } from '#engine/node';
 import { List, type ListRow } from '../widgets/List';
@@ -22,10 +22,10 @@ interface ListProps extends NodeProps {
   fade?: number | null;
 }
 
-const colorOf = (text: string) => Number.parseInt(text.slice(1), 16);
-const WELL = [colorOf(colors.top), colorOf(colors.bottom)] as const;
+const parseColor = (text: string) => Number.parseInt(text.slice(1), 16);
+const WELL_COLORS = [parseColor(colors.top), parseColor(colors.bottom)] as const;
 /** Width of a recessed panel's border, which rows must not cover. */
-const RING = 2;
+const WELL_BORDER = 2;
 
 /**
  * Creates a scrolling list. `makeRow` creates a row; a few rows are reused for all entries of `data`. Without a width
@@ -40,16 +40,16 @@ export function list<T>(
     axis = 'vertical',
     hasWell = false,
     fade,
-    ...place
+    ...nodeProps
   }: ListProps,
   makeRow: () => ListRow<T>,
 ): List<T> {
-  const node = hasWell ? picture('kit/well', place).node : new Node(place);
+  const node = hasWell ? picture('kit/well', nodeProps).node : new Node(nodeProps);
   const made: List<T> = node.addComponent(List<T>);
   Object.assign(made, { makeRow, size, gap, margin, columns, axis });
-  made.border = hasWell || !place.width ? RING : 0;
-  if (fade === undefined) made.setFade(...WELL);
+  made.border = hasWell || !nodeProps.width ? WELL_BORDER : 0;
+  if (fade === undefined) made.setFade(...WELL_COLORS);
   else if (fade !== null) made.setFade(fade);
-  if (!place.width) Object.assign(node.addComponent(Align), { left: 0, right: 0, top: 0, bottom: 0 });
+  if (!nodeProps.width) Object.assign(node.addComponent(Align), { left: 0, right: 0, top: 0, bottom: 0 });
   return made;
 }

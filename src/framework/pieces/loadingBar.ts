@@ -8,8 +8,8 @@ import { text, type TextProps } from './text';
 const HEIGHT = 36;
 
 /** Creates a golden progress bar. */
-export function loadingBar({ width, ...place }: NodeProps & { width: number }): ProgressBar {
-  const made = make(ProgressBar, place);
+export function loadingBar({ width, ...nodeProps }: NodeProps & { width: number }): ProgressBar {
+  const made = make(ProgressBar, nodeProps);
   made.bar = picture('kit/bar-large', { width, height: HEIGHT }).node;
   // The golden part changes its width instead of being clipped, so both its ends stay round.
   made.barMask = picture('kit/bar-gold-large', { width, height: HEIGHT, x: -width / 2, anchorX: 0 }).node;

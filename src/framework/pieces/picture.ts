@@ -1,4 +1,4 @@
-import { backdrop } from '#art/theme';
+import { backdropSize } from '#art/theme';
 import { make, type Child, type Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
@@ -11,24 +11,24 @@ export function picture(frame: string, props?: NodeProps, ...children: Child[]):
 }
 
 /**
- * Scales a node to fit an area, at most to `most` times its own size. Repeated whenever the node is resized, for
+ * Scales a node to fit an area, at most to `maxScale` times its own size. Repeated whenever the node is resized, for
  * example by a new picture.
  */
-export function fitInto(node: Node, room: { readonly width: number; readonly height: number }, most = 1) {
+export function fitInto(node: Node, room: { readonly width: number; readonly height: number }, maxScale = 1) {
   const fit = () => {
-    node.scale = Math.min(room.width / node.width, room.height / node.height, most);
+    node.scale = Math.min(room.width / node.width, room.height / node.height, maxScale);
   };
   node.on('resized', fit);
   fit();
 }
 
 /** Creates a picture that fits into a square. Small pictures are enlarged a little. */
-export function fitted(frame: string, size: number, props?: NodeProps): Node {
+export function fittedPicture(frame: string, size: number, props?: NodeProps): Node {
   const { node } = picture(frame, props);
   fitInto(node, { width: size, height: size }, 1.6);
   return node;
 }
 
 /** Returns the scale at which backgrounds cover screens that are wider or higher than the background pictures. */
-export const backdropScale = () =>
-  Math.max(1, screen.width / backdrop.width, screen.height / backdrop.height);
+export const getBackdropScale = () =>
+  Math.max(1, screen.width / backdropSize.width, screen.height / backdropSize.height);

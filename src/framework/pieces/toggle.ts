@@ -5,12 +5,12 @@ import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
 import { picture } from './picture';
 import { text } from './text';
 
-const KNOB = 28;
+const KNOB_SIZE = 28;
 
 /** Creates a switch that shows "ON" or "OFF". */
 export function toggle(props: NodeProps, onToggle: ToggleHandler): Toggle {
   const face = make(Picture, { width: 70, height: 36, ...props });
-  const knob = picture('', { width: KNOB, height: KNOB });
+  const knob = picture('', { width: KNOB_SIZE, height: KNOB_SIZE });
   const on = text('ON', 'small', { x: -14, ink: 'plain' });
   const off = text('OFF', 'small', { x: 14 });
   face.node.add(knob, on, off);
@@ -18,7 +18,7 @@ export function toggle(props: NodeProps, onToggle: ToggleHandler): Toggle {
   face.node.addComponent(ButtonCursor).ignoreToggle = false;
   const made = face.node.addComponent(Toggle);
   made.onToggle = onToggle;
-  made.onState = ({ isChecked }) => {
+  made.onStateChange = ({ isChecked }) => {
     const look = `kit/toggle-${isChecked ? 'on' : 'off'}`;
     face.frame = look;
     knob.frame = `${look}-knob`;
@@ -26,6 +26,6 @@ export function toggle(props: NodeProps, onToggle: ToggleHandler): Toggle {
     on.node.active = isChecked;
     off.node.active = !isChecked;
   };
-  made.onState(made);
+  made.onStateChange(made);
   return made;
 }

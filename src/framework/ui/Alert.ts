@@ -7,11 +7,11 @@ import type { TextButton } from '../pieces/buttons';
 import { BaseUI } from './BaseUI';
 
 /** Width of a text without an icon beside it. */
-const WHOLE = 460;
+const FULL_TEXT_WIDTH = 460;
 /** Space above and below the text, both together. */
-const MARGIN = 16;
+const VERTICAL_MARGIN = 16;
 /** Smallest font size for very long texts. */
-const SMALLEST = 12;
+const MIN_FONT_SIZE = 12;
 
 /** A message with one or two buttons. Only these buttons close it. */
 export class Alert extends BaseUI {
@@ -57,20 +57,20 @@ export class Alert extends BaseUI {
       this.contentLabelnoFont.node.y = 45;
       this.sign.y = 45;
     }
-    this.#fit(label);
+    this.#fitText(label);
     this.confirmBtn.label.string = confirmText;
     this.cancelBtn.label.string = cancelText;
     this.i18nFontUpdate();
   }
 
   /** Long texts take the place of the icon, and shrink if there is still not enough space. */
-  #fit(label: Label) {
-    const room = this.bg2Widget.node.height - MARGIN;
-    this.sign.active = label.node.height <= room;
+  #fitText(label: Label) {
+    const maxHeight = this.bg2Widget.node.height - VERTICAL_MARGIN;
+    this.sign.active = label.node.height <= maxHeight;
     if (this.sign.active) return;
-    label.node.x = -WHOLE / 2;
-    label.style = { ...label.style, wrap: WHOLE };
-    while (label.node.height > room && label.style.size > SMALLEST) {
+    label.node.x = -FULL_TEXT_WIDTH / 2;
+    label.style = { ...label.style, wrap: FULL_TEXT_WIDTH };
+    while (label.node.height > maxHeight && label.style.size > MIN_FONT_SIZE) {
       const { size, lineHeight = size } = label.style;
       label.style = { ...label.style, size: size - 1, lineHeight: (lineHeight * (size - 1)) / size };
     }

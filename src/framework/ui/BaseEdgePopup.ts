@@ -14,7 +14,7 @@ export class BaseEdgePopup extends BaseUI {
   outFrom: DIRECTION | null = null;
   #isLeaving = false;
 
-  override get movesItself() {
+  override get hasOwnAnimation() {
     return true;
   }
 
@@ -25,7 +25,7 @@ export class BaseEdgePopup extends BaseUI {
       if (popupBgWidget) popupBgWidget.target = scenes.current;
       popupBgWidget?.apply();
       const { x, y } = popupBg;
-      const [awayX, awayY] = this.#wayOut(true);
+      const [awayX, awayY] = this.#getExitDistance(true);
       popupBg.setPosition(x + awayX, y + awayY);
       this.canClose = false;
       runAction(
@@ -45,7 +45,7 @@ export class BaseEdgePopup extends BaseUI {
    * Returns the distance from the panel's normal position to its position outside the screen. A panel that is aligned
    * to both sides enters from the right and leaves to the left.
    */
-  #wayOut(isComing: boolean): [x: number, y: number] {
+  #getExitDistance(isComing: boolean): [x: number, y: number] {
     const { popupBg, outFrom } = this;
     if (!popupBg) return [0, 0];
     const { left = null, right = null, top } = this.popupBgWidget ?? {};
@@ -79,7 +79,7 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
-    const [awayX, awayY] = this.#wayOut(false);
+    const [awayX, awayY] = this.#getExitDistance(false);
     runAction(
       popupBg,
       moveTo(this.actionDuration, popupBg.x + awayX, popupBg.y + awayY),

@@ -56,7 +56,7 @@ export class BaseUI extends RootComponent {
   }
 
   /** Whether the view has its own opening and closing animation. All other views use the default one. */
-  get movesItself() {
+  get hasOwnAnimation() {
     return false;
   }
 
@@ -113,9 +113,9 @@ export class BaseUI extends RootComponent {
   }
 
   onKeyDown(press: KeyPress) {
-    if (press.isAnswered || !press.isBack || !this.hasGameCore || !this.isLive) return;
+    if (press.isHandled || !press.isBack || !this.hasGameCore || !this.isLive) return;
     if (!(this.isTopest || this.isScene) || !this.gameCore.uiMng.canCloseUI) return;
-    press.isAnswered = true;
+    press.isHandled = true;
     this.onBackButtonClk();
   }
 
@@ -137,7 +137,7 @@ export class BaseUI extends RootComponent {
   }
 
   /** Lets the lobby's popup queue wait until `next` has closed as well. */
-  leadTo(next: VXPopUpNode) {
+  continueWith(next: VXPopUpNode) {
     const { flowItem } = this;
     if (!flowItem) return;
     this.flowItem = null;

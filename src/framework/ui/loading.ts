@@ -8,16 +8,16 @@ import type { ProgressBar } from '../widgets/progress';
 import { BaseUI } from './BaseUI';
 
 /** Seconds before a loading indicator appears. For shorter loads it would only flash up. */
-const UNNOTICED = 0.5;
+const INDICATOR_DELAY = 0.5;
 
 /** Share of the progress bar that is filled while pictures load. The rest is for building the new scene. */
-const FOR_PICTURES = 0.9;
+const PICTURES_SHARE = 0.9;
 
 /** Fades in a loading indicator, but only if loading takes a while. */
-function showLate(sign: Node) {
+function fadeInAfterDelay(sign: Node) {
   stopActions(sign);
   sign.opacity = 0;
-  runAction(sign, delay(UNNOTICED), fadeIn(0.2));
+  runAction(sign, delay(INDICATOR_DELAY), fadeIn(0.2));
 }
 
 /** Covers the screen while something is loading. Blocks taps immediately, but becomes visible only after a delay. */
@@ -28,33 +28,33 @@ export class LoadingBg extends Component {
   /** Hides the old scene while the next one is loading. */
   curtain!: Node;
   /** The progress bar and the texts on the curtain. */
-  signs!: Node;
+  curtainContent!: Node;
   bar!: ProgressBar;
   percentage!: Label;
   note!: Label;
-  #comeBefore = 0;
+  #loadedBytesBefore = 0;
 
   override onLoad() {
     this.bg.on('touchend', (touch) => touch.stop());
   }
 
   override onEnable() {
-    showLate(this.bg);
+    fadeInAfterDelay(this.bg);
   }
 
   /**
    * Hides the old scene. Without `atOnce` the curtain appears after a delay, so scenes that load quickly open without
    * it.
    */
-  drawCurtain(atOnce = false) {
-    this.#comeBefore = pictureBytes.come;
+  showCurtain(atOnce = false) {
+    this.#loadedBytesBefore = pictureBytes.received;
     this.curtain.active = true;
-    showLate(atOnce ? this.signs : this.curtain);
+    fadeInAfterDelay(atOnce ? this.curtainContent : this.curtain);
   }
 
   /** Tells the player that the game waits for a connection. Stays until the page is reloaded. */
-  waitForLine() {
-    this.drawCurtain(true);
+  showWaitingForConnection() {
+    this.showCurtain(true);
     this.bar.node.active = this.percentage.node.active = false;
     this.note.string = 'Waiting for your connection. The game then begins by itself.';
   }
@@ -62,16 +62,17 @@ export class LoadingBg extends Component {
   /** The progress bar follows the loaded share gradually, to move evenly. */
   override update(dt: number) {
     if (!this.curtain.active) return;
-    const { asked, come } = pictureBytes;
+    const { requested, received } = pictureBytes;
     const share =
-      FOR_PICTURES * Math.min((come - this.#comeBefore) / Math.max(asked - this.#comeBefore, 1), 1);
+      PICTURES_SHARE *
+      Math.min((received - this.#loadedBytesBefore) / Math.max(requested - this.#loadedBytesBefore, 1), 1);
     this.bar.progress += (share - this.bar.progress) * Math.min(5 * dt, 1);
     this.percentage.string = `${Math.round(this.bar.progress * 100)}%`;
   }
 }
 
 /** Keeps a shared node, such as a loading indicator, alive: it leaves its view before the view is destroyed. */
-export class Guest extends Component {
+export class SharedNode extends Component {
   static override readonly className: string = 'Guest';
 
   override onDisable() {
@@ -85,22 +86,22 @@ export class LoadingIndicator extends Component {
   /** The part that rotates. */
   arc!: Node;
   /** Hidden while the indicator is visible, such as the text of a button. */
-  insteadOf: Node | null = null;
+  replacedNode: Node | null = null;
 
   override onLoad() {
     runAction(this.arc, forever(rotateBy(1, -360)));
   }
 
   override onEnable() {
-    showLate(this.node);
+    fadeInAfterDelay(this.node);
   }
 
   override update() {
-    if (this.insteadOf && this.node.opacity) this.insteadOf.active = false;
+    if (this.replacedNode && this.node.opacity) this.replacedNode.active = false;
   }
 
   override onDisable() {
-    if (this.insteadOf) this.insteadOf.active = true;
+    if (this.replacedNode) this.replacedNode.active = true;
   }
 }
 

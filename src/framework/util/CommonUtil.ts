@@ -9,7 +9,7 @@ import { stringformat, stringformatOne } from './StingUtil';
 import { table } from '#data/TableUtil';
 
 /** Storage key of the id that identifies this browser. If the value is lost, so is the player's guest account. */
-const DEVICE_ID = 'Token';
+const DEVICE_ID_KEY = 'Token';
 
 let deviceId = '';
 
@@ -17,19 +17,19 @@ let deviceId = '';
  * Creates a device id from random digits and the time. It must not be guessable, because guests need nothing else to
  * log in.
  */
-function makeDeviceId() {
+function createDeviceId() {
   const id = `${crypto.getRandomValues(new Uint32Array(2)).join('')}${Date.now()}`;
-  LocalStorage.saveLocalData(DEVICE_ID, id);
+  LocalStorage.saveLocalData(DEVICE_ID_KEY, id);
   return id;
 }
 
-const two = (n: number) => stringformatOne(n, 2);
+const padToTwoDigits = (n: number) => stringformatOne(n, 2);
 
 export const CommonUtil = {
   getDeviceId(): string {
     console.info(`-------------------- ${runtime.isBrowser ? 'Web' : 'Native'} ----------------`);
     if (!runtime.isBrowser) return native.DeviceUtil?.getUUID() ?? '';
-    return (deviceId ||= LocalStorage.getLocalData(DEVICE_ID) || makeDeviceId());
+    return (deviceId ||= LocalStorage.getLocalData(DEVICE_ID_KEY) || createDeviceId());
   },
 
   /** Returns whether the file was saved. Web pages cannot save files. */
@@ -49,7 +49,7 @@ export const CommonUtil = {
    * integers become ordinary numbers.
    */
   convertNetDataLong(record: object): Record<string, unknown> {
-    return Object.fromEntries(Object.entries(record).map(([key, value]) => [key, plain(value)]));
+    return Object.fromEntries(Object.entries(record).map(([key, value]) => [key, toPlainValue(value)]));
   },
 
   /** Returns the last part of an address, without its query and anchor. */
@@ -97,14 +97,18 @@ export const CommonUtil = {
 
   convertToISTTime(seconds: number): string {
     const date = new Date((seconds + 5.5 * 3600) * 1000);
-    const day = [two(date.getUTCDate()), two(date.getUTCMonth() + 1), date.getUTCFullYear()].join('/');
-    return `${day} ${[date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()].map(two).join(':')}`;
+    const day = [
+      padToTwoDigits(date.getUTCDate()),
+      padToTwoDigits(date.getUTCMonth() + 1),
+      date.getUTCFullYear(),
+    ].join('/');
+    return `${day} ${[date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()].map(padToTwoDigits).join(':')}`;
   },
 };
 
-function plain(value: unknown): unknown {
+function toPlainValue(value: unknown): unknown {
   if (typeof value === 'bigint') return Number(value);
   if (value === undefined || value === null) return null;
-  if (Array.isArray(value)) return table.createFromArray(value.map(plain));
+  if (Array.isArray(value)) return table.createFromArray(value.map(toPlainValue));
   return typeof value === 'object' ? CommonUtil.convertNetDataLong(value) : value;
 }

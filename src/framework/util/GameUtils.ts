@@ -10,13 +10,13 @@ const UNITS = [
   [1e3, 'K'],
 ] as const;
 
-const grouped = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
-const scaled = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
+const groupDigits = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
+const scaleForVideo = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
 
 /** Formats amounts, names and dates in the same way everywhere in the game. */
 export const GameUtils = {
   /** 1234567 becomes "1,234,567". */
-  formatNumber: (n: number) => grouped(String(scaled(n))),
+  formatNumber: (n: number) => groupDigits(String(scaleForVideo(n))),
 
   /** Shortens amounts from `boundary` on: 1,999,999 becomes "1.99M". Further decimals are cut off and not rounded. */
   formatNumberWithRules(n: number, boundary = 100_000, decimals = 2): string {
@@ -25,9 +25,9 @@ export const GameUtils = {
   },
 
   convertNumber(n: number, boundary = 100_000, decimals = 2): { num: string; unit: '' | 'K' | 'M' | 'B' } {
-    const amount = Math.abs(scaled(n));
+    const amount = Math.abs(scaleForVideo(n));
     const sign = n < 0 ? '-' : '';
-    if (amount < boundary) return { num: sign + grouped(String(amount)), unit: '' };
+    if (amount < boundary) return { num: sign + groupDigits(String(amount)), unit: '' };
     const [size, unit] = UNITS.find(([size]) => amount >= size) ?? UNITS[2];
     return { num: sign + GameUtils.subStrDecimalNumber(amount / size, decimals), unit };
   },

@@ -1,12 +1,12 @@
 import type { Photo } from '#engine/photo';
 import { readText, writeTexts } from './storedTexts';
 
-const named = <Key extends string>(...names: Key[]) =>
+const createKeys = <Key extends string>(...names: Key[]) =>
   Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
 
 /** Storage keys. If a value belongs to one player, the user's id is added to the key. */
 const keys = {
-  ...named(
+  ...createKeys(
     // Settings
     'SOUND',
     'MUSIC',
@@ -106,9 +106,9 @@ const keys = {
   GAME_BET_COUNT: 'game_bet_count',
 } as const;
 
-type Stored = string | number | boolean;
+type StorableValue = string | number | boolean;
 
-const toText = (value: Stored) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
+const toText = (value: StorableValue) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
 
 const MAX_PICTURES = 100;
 /** Pictures of players, by user id or by id at the social network. The last ones are those used most recently. */
@@ -121,16 +121,16 @@ export const LocalStorage = {
   /** Returns null if no value is saved. Numbers are returned as text, and true as "1". */
   getLocalData: readText,
 
-  saveLocalData(key: string, value: Stored) {
+  saveLocalData(key: string, value: StorableValue) {
     writeTexts(new Map([[key, toText(value)]]));
   },
 
   /**
-   * Saves several values, either all or none of them. `onSafe` is called when they are saved. If the storage is full,
+   * Saves several values, either all or none of them. `onSaved` is called when they are saved. If the storage is full,
    * that may be later.
    */
-  saveTogether(values: Readonly<Record<string, Stored>>, onSafe: () => void) {
-    writeTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSafe);
+  saveTogether(values: Readonly<Record<string, StorableValue>>, onSaved: () => void) {
+    writeTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSaved);
   },
 
   /** Returns the downloaded picture of a player, or null. Only the last 100 pictures are kept, and only in memory. */
@@ -148,7 +148,7 @@ export const LocalStorage = {
   },
 
   /** Finds all storage keys with this beginning and returns the rest of each key. */
-  endingsOf(beginning: string): string[] {
+  findKeyEndings(beginning: string): string[] {
     try {
       const keys = Object.keys(localStorage).filter((key) => key.startsWith(beginning));
       return keys.map((key) => key.slice(beginning.length));
@@ -157,10 +157,10 @@ export const LocalStorage = {
     }
   },
 
-  /** Returns a saved integer, or `absent` if there is none. */
-  getNumber(key: string, absent = 0): number {
+  /** Returns a saved integer, or `defaultValue` if there is none. */
+  getNumber(key: string, defaultValue = 0): number {
     const number = Number.parseInt(LocalStorage.getLocalData(key) ?? '', 10);
-    return Number.isNaN(number) ? absent : number;
+    return Number.isNaN(number) ? defaultValue : number;
   },
 
   /** Whether a setting is on. Settings are on by default. */

@@ -35,13 +35,13 @@ export function parseProducts(text: string): SkuDetail[] {
   });
 }
 
-const convert = (text: string, change: (row: SkuDetail) => Partial<SkuDetail>) =>
+const convertProducts = (text: string, change: (row: SkuDetail) => Partial<SkuDetail>) =>
   parseProducts(text)
     .map((row) => JSON.stringify({ ...row, ...change(row) }))
     .join('|');
 
 /** Returns the price as a number, in the currency of the store. */
-export function priceOf(row: SkuDetail) {
+export function getNumericPrice(row: SkuDetail) {
   if (runtime.os === 'iOS') return row.pricenum;
   if (runtime.os !== 'Android') return row.price;
   const micros =
@@ -55,7 +55,7 @@ export const StoreConfig = {
   nativeSkuList: [] as SkuDetail[],
 
   changeForNewBilling: (text: string) =>
-    convert(text, ({ oneTimePurchaseOfferDetails: offer }) =>
+    convertProducts(text, ({ oneTimePurchaseOfferDetails: offer }) =>
       offer
         ? {
             price: offer.formattedPrice,
@@ -67,7 +67,7 @@ export const StoreConfig = {
     ),
 
   changeForCatapultBilling: (text: string) =>
-    convert(text, ({ sku, price, priceCurrencyCode }) => ({
+    convertProducts(text, ({ sku, price, priceCurrencyCode }) => ({
       productId: sku,
       priceTxt: price,
       currency: priceCurrencyCode,
@@ -79,7 +79,7 @@ export const StoreConfig = {
     const list = StoreConfig.nativeSkuList;
     for (const row of parseProducts(text)) {
       const isNew = row.productId && !list.some(({ productId }) => productId === row.productId);
-      if (isNew) list.push({ ...row, price: priceOf(row) });
+      if (isNew) list.push({ ...row, price: getNumericPrice(row) });
     }
     for (const row of list) LogUtil.debug('StoreConfig', row);
   },

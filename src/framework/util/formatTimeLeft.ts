@@ -10,10 +10,10 @@ const UNITS = [
 
 /** Formats a remaining time in seconds, for example as "2d 05h" or "04:12". */
 export function formatTimeLeft(seconds: number, format: TimeFormat): string {
-  const { days, orOne, hours, minutes, over = minutes } = format;
+  const { days, includesOneDay, hours, minutes, ended = minutes } = format;
   let left = Math.max(0, Math.floor(seconds));
-  const hasDays = left > DAY || (orOne && left === DAY);
-  const whole = (hasDays && days) || (left >= HOUR && hours) || (left > 0 ? minutes : over);
+  const hasDays = left > DAY || (includesOneDay && left === DAY);
+  const pattern = (hasDays && days) || (left >= HOUR && hours) || (left > 0 ? minutes : ended);
   return UNITS.reduce(
     (text, [unit, size]) =>
       text.replace(unit, (_, letters: string) => {
@@ -21,6 +21,6 @@ export function formatTimeLeft(seconds: number, format: TimeFormat): string {
         left %= size;
         return String(count).padStart(letters.length, '0');
       }),
-    whole,
+    pattern,
   );
 }

@@ -7,10 +7,10 @@ type Texts = ReadonlyMap<string, string>;
  * Values that could not be saved, because the storage is full or not available, and the callbacks that wait for them.
  * The game reads them from here, and tries to save them again whenever it saves something.
  */
-const unsaved = new Map<Texts, readonly (() => void)[]>();
+const unsavedTexts = new Map<Texts, readonly (() => void)[]>();
 
 export function readText(key: string): string | null {
-  for (const texts of unsaved.keys()) if (texts.has(key)) return texts.get(key)!;
+  for (const texts of unsavedTexts.keys()) if (texts.has(key)) return texts.get(key)!;
   try {
     return localStorage.getItem(key);
   } catch (error) {
@@ -19,23 +19,23 @@ export function readText(key: string): string | null {
   }
 }
 
-/** Saves several values. `onSafe` is called when they have been saved. If the storage is full, that may be later. */
-export function writeTexts(texts: Texts, onSafe?: () => void) {
-  let together = texts;
-  const waiting = onSafe ? [onSafe] : [];
-  for (const [others, theirs] of unsaved) {
+/** Saves several values. `onSaved` is called when they have been saved. If the storage is full, that may be later. */
+export function writeTexts(texts: Texts, onSaved?: () => void) {
+  let combined = texts;
+  const waiting = onSaved ? [onSaved] : [];
+  for (const [others, theirs] of unsavedTexts) {
     if (![...others.keys()].some((key) => texts.has(key))) continue;
-    unsaved.delete(others);
-    together = new Map([...others, ...together]);
+    unsavedTexts.delete(others);
+    combined = new Map([...others, ...combined]);
     waiting.push(...theirs);
   }
-  unsaved.set(together, waiting);
-  for (const [each, theirs] of unsaved) {
-    const problem = write(each);
+  unsavedTexts.set(combined, waiting);
+  for (const [each, theirs] of unsavedTexts) {
+    const problem = tryToWrite(each);
     if (problem === null) {
-      unsaved.delete(each);
+      unsavedTexts.delete(each);
       for (const tell of theirs) tell();
-    } else if (each === together) {
+    } else if (each === combined) {
       const keys = [...each.keys()].join(', ');
       LogUtil.warn('LocalStorage', `Cannot save ${keys}, it waits until there is room: ${problem}`);
     }
@@ -43,11 +43,11 @@ export function writeTexts(texts: Texts, onSafe?: () => void) {
 }
 
 /** Returns null if all values were saved, otherwise the text of the error. */
-function write(texts: Texts): string | null {
+function tryToWrite(texts: Texts): string | null {
   const undo: (() => void)[] = [];
   try {
     for (const [key, text] of texts) {
-      if (texts.size > 1) undo.push(restorer(key));
+      if (texts.size > 1) undo.push(createUndo(key));
       localStorage.setItem(key, text);
     }
     return null;
@@ -58,7 +58,7 @@ function write(texts: Texts): string | null {
   }
 }
 
-function restorer(key: string) {
+function createUndo(key: string) {
   const before = localStorage.getItem(key);
   return () => {
     try {

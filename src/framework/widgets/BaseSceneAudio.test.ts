@@ -7,14 +7,14 @@ import { BaseSceneAudio } from './BaseSceneAudio';
 
 let now = 0;
 /** Names of the sounds that were played, in order. */
-let heard: string[];
+let playedSounds: string[];
 
 beforeEach(() => {
-  heard = [];
+  playedSounds = [];
   vi.spyOn(loop, 'now').mockImplementation(() => now);
-  vi.spyOn(audio, 'isLong').mockImplementation((name) => name === 'win');
-  vi.spyOn(audio, 'play').mockImplementation((name) => heard.push(name) - 1);
-  vi.spyOn(audio, 'stop').mockImplementation((id) => void (heard[id] += ' stopped'));
+  vi.spyOn(audio, 'isJingle').mockImplementation((name) => name === 'win');
+  vi.spyOn(audio, 'play').mockImplementation((name) => playedSounds.push(name) - 1);
+  vi.spyOn(audio, 'stop').mockImplementation((id) => void (playedSounds[id] += ' stopped'));
 });
 afterEach(() => vi.restoreAllMocks());
 
@@ -45,5 +45,5 @@ it.each<[string, (string | number)[], string[]]>([
     if (typeof step === 'number') now += step;
     else if (step === 'tap') tap();
     else sounds.playEffect(step);
-  expect(heard).toEqual(expected);
+  expect(playedSounds).toEqual(expected);
 });

@@ -20,7 +20,7 @@ function makeList(count: number, fields: Partial<List<number>> = {}) {
 }
 
 /** Returns the entries that the player can see, from top to bottom and from left to right. */
-const seen = ({ node, content }: List<number>) =>
+const getVisibleEntries = ({ node, content }: List<number>) =>
   content.children
     .filter((row) => {
       const { x, y } = row.convertTo(node);
@@ -43,42 +43,42 @@ function drag(list: List<number>, dx: number, dy: number) {
 
 it('a list of 300 entries needs only a few rows at any scroll position', () => {
   const list = makeList(300);
-  expect(seen(list)).toEqual([0, 1, 2]);
+  expect(getVisibleEntries(list)).toEqual([0, 1, 2]);
   list.scrollTo(150 * STEP);
-  expect(seen(list)).toEqual([150, 151, 152]);
+  expect(getVisibleEntries(list)).toEqual([150, 151, 152]);
   list.scrollToEntry(40, 0.2);
   for (let i = 0; i < 3; i++) loop.step(0.1);
-  expect(seen(list)).toEqual([39, 40, 41]);
+  expect(getVisibleEntries(list)).toEqual([39, 40, 41]);
   list.scrollToBottom();
-  expect(seen(list)).toEqual([297, 298, 299]);
+  expect(getVisibleEntries(list)).toEqual([297, 298, 299]);
   expect(list.content.children.length).toBeLessThan(6);
-  expect([list.rowOf(298)?.node.name, list.rowOf(0)]).toEqual(['298', null]);
+  expect([list.findRow(298)?.node.name, list.findRow(0)]).toEqual(['298', null]);
 });
 
 it('keeps its scroll position when the data changes, as far as the new data allows', () => {
   const list = makeList(50);
   list.scrollTo(10 * STEP);
   list.data = list.data.map((entry) => entry + 1000);
-  expect(seen(list)).toEqual([1010, 1011, 1012]);
+  expect(getVisibleEntries(list)).toEqual([1010, 1011, 1012]);
   list.data = [1, 2, 3, 4];
-  expect(seen(list)).toEqual([2, 3, 4]);
+  expect(getVisibleEntries(list)).toEqual([2, 3, 4]);
   list.data = [7];
-  expect([seen(list), list.offset]).toEqual([[7], 0]);
+  expect([getVisibleEntries(list), list.offset]).toEqual([[7], 0]);
   list.data = [];
-  expect(seen(list)).toEqual([]);
+  expect(getVisibleEntries(list)).toEqual([]);
   list.data = [1, 2, 3, 4];
   list.node.height = 450;
-  expect(seen(list)).toEqual([1, 2, 3, 4]);
+  expect(getVisibleEntries(list)).toEqual([1, 2, 3, 4]);
 });
 
 it('supports several columns and horizontal scrolling', () => {
   const grid = makeList(99, { columns: 3, margin: 5 });
   grid.scrollTo(10 * STEP + 5);
-  expect(seen(grid)).toEqual([30, 31, 32, 33, 34, 35, 36, 37, 38]);
+  expect(getVisibleEntries(grid)).toEqual([30, 31, 32, 33, 34, 35, 36, 37, 38]);
   root.removeAllChildren();
   const strip = makeList(99, { axis: 'horizontal' });
   strip.scrollTo(10 * STEP);
-  expect(seen(strip)).toEqual([10, 11]);
+  expect(getVisibleEntries(strip)).toEqual([10, 11]);
 });
 
 it('scrolls by dragging and by mouse wheel, and keeps gliding until it is touched', () => {
@@ -108,7 +108,7 @@ it('scrolls by dragging and by mouse wheel, and keeps gliding until it is touche
 it('a horizontal list inside a vertical one takes only horizontal drags', () => {
   const list = makeList(50);
   const strip = makeList(50, { axis: 'horizontal' });
-  list.rowOf(1)!.node.add(strip);
+  list.findRow(1)!.node.add(strip);
   drag(list, -100, 30);
   expect([strip.offset > 50, list.offset]).toEqual([true, 0]);
   const { offset } = strip;

@@ -8,13 +8,13 @@ export interface ListRow<T> {
   show(entry: T, index: number): void;
 }
 
-interface Place<T> {
+interface RowSlot<T> {
   readonly row: ListRow<T>;
   index: number;
 }
 
-const NOWHERE = -1;
-const FADE = 24;
+const NO_ENTRY = -1;
+const FADE_LENGTH = 24;
 
 /** A scrolling list of any length. It creates only as many rows as fit into view, and sets their size. */
 export class List<T> extends ScrollView {
@@ -32,8 +32,8 @@ export class List<T> extends ScrollView {
 
   #data: readonly T[] = [];
   /** The reused rows. Entries are assigned to them in turn, starting again with the first row after the last. */
-  readonly #places: Place<T>[] = [];
-  #fades: Node[] = [];
+  readonly #rowSlots: RowSlot<T>[] = [];
+  #fadeNodes: Node[] = [];
 
   get data() {
     return this.#data;
@@ -41,110 +41,110 @@ export class List<T> extends ScrollView {
   /** Updates all rows. The scroll position stays the same, unless the new list is too short for it. */
   set data(data) {
     this.#data = data;
-    this.#renew();
+    this.#updateRows();
   }
 
   /** Returns the row that currently shows an entry, or null if the entry has no row. */
-  rowOf(index: number): ListRow<T> | null {
-    const place = this.#places.find((place) => place.index === index);
-    return place?.row.node.active ? place.row : null;
+  findRow(index: number): ListRow<T> | null {
+    const slot = this.#rowSlots.find((slot) => slot.index === index);
+    return slot?.row.node.active ? slot.row : null;
   }
 
   /** Scrolls an entry to the middle of the view. */
   scrollToEntry(index: number, seconds = 0) {
-    this.scrollTo(this.#startOf(index) + (this.size - this.length) / 2, seconds);
+    this.scrollTo(this.#getRowStart(index) + (this.size - this.visibleLength) / 2, seconds);
   }
 
   /** Fades the ends of the list into these colours where more entries follow. Pass the colours of the background. */
   setFade(start: number, end = start) {
-    for (const fade of this.#fades) fade.destroy();
-    this.#fades = [start, end].map((color) => {
+    for (const fade of this.#fadeNodes) fade.destroy();
+    this.#fadeNodes = [start, end].map((color) => {
       const fade = make(Picture, { color, zOrder: 1 });
       fade.frame = 'kit/fade';
       return this.node.addChild(fade.node);
     });
-    this.fit();
+    this.updateViewport();
   }
 
-  get #step() {
+  get #rowStep() {
     return this.size + this.gap;
   }
 
-  #startOf(index: number) {
-    return this.margin + Math.floor(index / this.columns) * this.#step;
+  #getRowStart(index: number) {
+    return this.margin + Math.floor(index / this.columns) * this.#rowStep;
   }
 
-  protected override fit() {
-    super.fit();
+  protected override updateViewport() {
+    super.updateViewport();
     const { node, border, margin, axis } = this;
     const isVertical = axis === 'vertical';
     const across = (isVertical ? node.width : node.height) - 2 * (border + margin);
-    const middle = ((isVertical ? node.height : node.width) - FADE) / 2 - border;
-    this.#fades.forEach((fade, index) => {
+    const middle = ((isVertical ? node.height : node.width) - FADE_LENGTH) / 2 - border;
+    this.#fadeNodes.forEach((fade, index) => {
       const side = index ? -1 : 1;
-      fade.setSize(across, FADE);
+      fade.setSize(across, FADE_LENGTH);
       fade.angle = (index ? 180 : 0) + (isVertical ? 0 : 90);
       if (isVertical)
         fade.setPosition(node.left + node.width / 2, node.bottom + node.height / 2 + side * middle);
       else fade.setPosition(node.left + node.width / 2 - side * middle, node.bottom + node.height / 2);
     });
-    this.#renew();
+    this.#updateRows();
   }
 
-  protected override moved() {
-    this.#fill();
-    super.moved();
+  protected override onMove() {
+    this.#showVisibleEntries();
+    super.onMove();
   }
 
-  #renew() {
+  #updateRows() {
     const lines = Math.ceil(this.#data.length / this.columns);
-    const length = Math.max(0, lines * this.#step - this.gap) + 2 * this.margin;
-    for (const place of this.#places) place.index = NOWHERE;
+    const length = Math.max(0, lines * this.#rowStep - this.gap) + 2 * this.margin;
+    for (const slot of this.#rowSlots) slot.index = NO_ENTRY;
     if (this.axis === 'vertical') this.content.height = length;
     else this.content.width = length;
-    this.#fill();
+    this.#showVisibleEntries();
   }
 
   /** Called whenever the list moves, so it creates nothing except missing rows. */
-  #fill() {
+  #showVisibleEntries() {
     const { makeRow } = this;
     if (!makeRow) return;
-    const places = this.#places;
-    const count = (Math.ceil(this.length / this.#step) + 1) * this.columns;
+    const places = this.#rowSlots;
+    const count = (Math.ceil(this.visibleLength / this.#rowStep) + 1) * this.columns;
     while (places.length > count) places.pop()!.row.node.destroy();
     while (places.length < Math.min(count, this.#data.length)) {
       const row = makeRow();
       this.content.addChild(row.node);
-      places.push({ row, index: NOWHERE });
+      places.push({ row, index: NO_ENTRY });
     }
-    const first = Math.max(0, Math.floor((this.offset - this.margin) / this.#step)) * this.columns;
+    const first = Math.max(0, Math.floor((this.offset - this.margin) / this.#rowStep)) * this.columns;
     for (let at = 0; at < places.length; at++) {
       const index = first + ((at - (first % count) + count) % count);
-      if (places[at]!.index !== index) this.#show(places[at]!, index);
+      if (places[at]!.index !== index) this.#showEntry(places[at]!, index);
     }
     this.#fadeEnds();
   }
 
-  #show(place: Place<T>, index: number) {
-    const { node } = place.row;
-    place.index = index;
+  #showEntry(slot: RowSlot<T>, index: number) {
+    const { node } = slot.row;
+    slot.index = index;
     node.active = index < this.#data.length;
     if (!node.active) return;
     const { columns, gap, margin, size } = this;
     const isVertical = this.axis === 'vertical';
-    const across = ((isVertical ? this.window.width : this.window.height) - 2 * margin + gap) / columns;
+    const across = ((isVertical ? this.viewport.width : this.viewport.height) - 2 * margin + gap) / columns;
     const side = margin + (index % columns) * across + (across - gap) / 2;
-    const way = this.#startOf(index) + size / 2;
+    const center = this.#getRowStart(index) + size / 2;
     if (isVertical) node.setSize(across - gap, size);
     else node.setSize(size, across - gap);
-    node.setPosition(isVertical ? side : way, isVertical ? -way : -side);
-    place.row.show(this.#data[index]!, index);
+    node.setPosition(isVertical ? side : center, isVertical ? -center : -side);
+    slot.row.show(this.#data[index]!, index);
   }
 
   #fadeEnds() {
-    const [start, end] = this.#fades;
+    const [start, end] = this.#fadeNodes;
     if (!start || !end) return;
-    const opacity = (hidden: number) => 255 * Math.min(Math.max(hidden / FADE, 0), 1);
+    const opacity = (hidden: number) => 255 * Math.min(Math.max(hidden / FADE_LENGTH, 0), 1);
     start.opacity = opacity(this.offset);
     end.opacity = opacity(this.maxOffset - this.offset);
   }

@@ -20,7 +20,7 @@ export class UIAnimation extends Component {
 
   played_time = 0;
   is_playing = false;
-  #isHeld = false;
+  #isPaused = false;
 
   override start() {
     if (this.is_play_onload) this.play();
@@ -32,11 +32,11 @@ export class UIAnimation extends Component {
   }
 
   play_once() {
-    this.#begin(false);
+    this.#startPlaying(false);
   }
 
   play_loop() {
-    this.#begin(true);
+    this.#startPlaying(true);
   }
 
   stop() {
@@ -44,27 +44,27 @@ export class UIAnimation extends Component {
     this.played_time = 0;
   }
 
-  #begin(isLoop: boolean) {
+  #startPlaying(isLoop: boolean) {
     this.is_loop = isLoop;
     if (this.spriteFrameList.length < 2) return;
     this.played_time = 0;
     this.is_playing = true;
-    this.#release();
-    if (this.timeDelay > 0) this.#hold(this.timeDelay);
+    this.#resume();
+    if (this.timeDelay > 0) this.#pauseFor(this.timeDelay);
   }
 
-  #hold(seconds: number) {
-    this.#isHeld = true;
-    scheduleOnce(this, this.#release, seconds);
+  #pauseFor(seconds: number) {
+    this.#isPaused = true;
+    scheduleOnce(this, this.#resume, seconds);
   }
 
-  #release() {
-    this.#isHeld = false;
-    unschedule(this, this.#release);
+  #resume() {
+    this.#isPaused = false;
+    unschedule(this, this.#resume);
   }
 
   override update(dt: number) {
-    if (!this.is_playing || this.#isHeld) return;
+    if (!this.is_playing || this.#isPaused) return;
     const round = this.duration * this.spriteFrameList.length;
     this.played_time += dt;
     if (this.played_time >= round) {
@@ -75,7 +75,7 @@ export class UIAnimation extends Component {
       }
       // A long frame may have covered several rounds.
       this.played_time %= round;
-      if (this.timeDelay > 0) this.#hold(this.playTimeEndDelay);
+      if (this.timeDelay > 0) this.#pauseFor(this.playTimeEndDelay);
     }
     this.sprite.frame = this.spriteFrameList[Math.floor(this.played_time / this.duration)]!;
   }

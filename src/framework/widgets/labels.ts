@@ -5,7 +5,7 @@ import { GameUtils } from '../util/GameUtils';
 import { LanguageData } from '../util/LanguageData';
 import { string as strings } from '../util/StingUtil';
 
-const embolden = (label: Label) => (label.style = { ...label.style, weight: '900' });
+const makeBold = (label: Label) => (label.style = { ...label.style, weight: '900' });
 
 /** Cuts a text that is wider than `maxWidth` and adds two dots. */
 export class ClampLabel extends Component {
@@ -16,14 +16,14 @@ export class ClampLabel extends Component {
 
   set string(string: string) {
     this.label.string = string;
-    this.#watch();
+    this.#clampOnResize();
   }
 
   override onLoad() {
-    this.#watch();
+    this.#clampOnResize();
   }
 
-  #watch() {
+  #clampOnResize() {
     this.label.node.off('resized', this.#clamp, this).on('resized', this.#clamp, this);
     this.#clamp();
   }
@@ -42,7 +42,7 @@ abstract class RollingLabel extends Label {
   startNumber = 0;
   /** Speed in units per second. */
   step = 100_000;
-  /** The text, with "{0}" in place of the number. If it is empty, `phrase` creates the text. */
+  /** The text, with "{0}" in place of the number. If it is empty, `formatText` creates the text. */
   format = '';
   boundary = 100_000;
   rollTime = 0.8;
@@ -56,7 +56,7 @@ abstract class RollingLabel extends Label {
   initNumber(value: number) {
     this.startNumber = this.target = value;
     this.step = 0;
-    this.#show();
+    this.#updateText();
   }
 
   set endNumber(value: number) {
@@ -65,28 +65,28 @@ abstract class RollingLabel extends Label {
     this.step = Math.ceil(Math.abs(value - this.startNumber) / this.rollTime);
   }
 
-  protected phrase(number: string) {
+  protected formatText(number: string) {
     return LanguageData.t('label_text.chips_with_symbol', { number });
   }
 
-  #show() {
+  #updateText() {
     const number = GameUtils.formatNumberWithRules(Math.round(this.startNumber), this.boundary, 2);
-    this.string = this.format ? strings.format(this.format, number) : this.phrase(number);
+    this.string = this.format ? strings.format(this.format, number) : this.formatText(number);
   }
 
   override update(dt: number) {
     const { startNumber, target } = this;
     if (startNumber === target) return;
-    const way = target - startNumber;
+    const difference = target - startNumber;
     const move = Math.max(this.step * dt, this.minStep);
-    if ((target === 0 && this.jumpsToZero) || move >= Math.abs(way)) {
+    if ((target === 0 && this.jumpsToZero) || move >= Math.abs(difference)) {
       this.startNumber = target;
     } else {
-      const next = startNumber + Math.sign(way) * move;
+      const next = startNumber + Math.sign(difference) * move;
       // Whole numbers are rounded towards the target. Otherwise they would never reach it from above.
-      this.startNumber = !this.isWhole ? next : way > 0 ? Math.ceil(next) : Math.floor(next);
+      this.startNumber = !this.isWhole ? next : difference > 0 ? Math.ceil(next) : Math.floor(next);
     }
-    this.#show();
+    this.#updateText();
   }
 }
 
@@ -110,7 +110,7 @@ export class ScrollUpLabel2 extends RollingLabel {
     this.step = step;
   }
 
-  protected override phrase(number: string) {
+  protected override formatText(number: string) {
     return number;
   }
 }
@@ -118,7 +118,7 @@ export class ScrollUpLabel2 extends RollingLabel {
 export class ScrollUpBoldLabel extends RollingLabel {
   static override readonly className: string = 'ScrollUpBoldLabel';
   override onLoad() {
-    embolden(this);
+    makeBold(this);
   }
 }
 
@@ -133,6 +133,6 @@ export class BoldLabel extends Label {
   static override readonly className: string = 'BoldLabel';
 
   override onLoad() {
-    embolden(this);
+    makeBold(this);
   }
 }

@@ -100,7 +100,7 @@ describe('buttons', () => {
 });
 
 describe('a picture animation', () => {
-  const show = (more: Partial<UIAnimation> = {}) => {
+  const createAnimation = (more: Partial<UIAnimation> = {}) => {
     const sprite = make(Picture);
     const made = Object.assign(sprite.node.addComponent(UIAnimation), {
       sprite,
@@ -112,7 +112,7 @@ describe('a picture animation', () => {
   };
 
   it('shows the right picture after a very long frame', () => {
-    const made = show();
+    const made = createAnimation();
     made.play();
     loop.step(0.15);
     expect(made.sprite.frame).toBe('white');
@@ -122,7 +122,7 @@ describe('a picture animation', () => {
   });
 
   it('waits before it starts, plays once, and then destroys its node', () => {
-    const made = show({ timeDelay: 0.5, is_destroy: true });
+    const made = createAnimation({ timeDelay: 0.5, is_destroy: true });
     made.play_once();
     run(0.4);
     expect(made.played_time).toBe(0);

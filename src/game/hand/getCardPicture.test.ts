@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { expect, it, vi } from 'vitest';
 import { type ClientCardId, createDeck } from '#data/cards';
 import { loadPictures } from '#engine/pictures';
-import { chooseDeck, getCardPicture } from './getCardPicture';
+import { setOwnDeck, getCardPicture } from './getCardPicture';
 
 vi.mock('#engine/pictures', () => ({ loadPictures: vi.fn(() => Promise.resolve()) }));
 
@@ -13,9 +13,9 @@ it('has a different picture for each card of both decks, after the four-colour d
     const text = readFileSync(`resources/Assets/Pictures/${atlas}@2x.json`, 'utf8');
     return Object.keys((JSON.parse(text) as { frames: object }).frames);
   });
-  chooseDeck(2);
+  setOwnDeck(2);
   expect(loadPictures).not.toHaveBeenCalled();
-  chooseDeck(15);
+  setOwnDeck(15);
   expect(getCardPicture(ACE)).toBe('card/Ad');
   await Promise.resolve();
   for (const cardBackId of [1, 15]) {

@@ -1,6 +1,6 @@
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 
-export const BLOCK_TURNS = GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT;
+export const TURNS_PER_BLOCK = GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT;
 
 /** How the computer plays one hand. Each list has one entry per block of turns. */
 export interface ActionProfile {
@@ -32,14 +32,14 @@ export const DEFAULT_AI_CONFIG =
   ';0.2:0,0.1,0.7,1:0.1,0.6,1:2,2,1:4=7,4=6,2=6,2=3' +
   ';0.2:0,0,0.6,1:0,0.5,1:2,2,1:6=7,4=7,3=6,3=4';
 
-const numbers = (text: string) => text.split(',').map(Number.parseFloat);
+const parseNumbers = (text: string) => text.split(',').map(Number.parseFloat);
 
 /** Transposes the weights. The text has one row per profile, the result has one row per length of a streak. */
 function parseWeights(text: string): number[][] {
-  const columns: number[][] = [];
+  const weightsByStreak: number[][] = [];
   for (const row of text.split(';'))
-    for (const [column, weight] of numbers(row).entries()) (columns[column] ??= []).push(weight);
-  return columns;
+    for (const [column, weight] of parseNumbers(row).entries()) (weightsByStreak[column] ??= []).push(weight);
+  return weightsByStreak;
 }
 
 function parseRange(text: string): [number, number] {
@@ -51,7 +51,7 @@ function parseRange(text: string): [number, number] {
  * Whether all numbers are valid and the computer can end a hand by gin and by a knock.
  * With a final rate of 0 it would end such a hand at once.
  */
-function isPlayable({ knockRate, ...lists }: ActionProfile) {
+function isValidProfile({ knockRate, ...lists }: ActionProfile) {
   const { ginWinRateConfig, knockWinRateConfig } = lists;
   return (
     [knockRate, ...Object.values(lists).flat(2)].every(Number.isFinite) &&
@@ -64,12 +64,12 @@ function parseProfile(text: string): ActionProfile | null {
   if (loseRanges === undefined) return null;
   const profile: ActionProfile = {
     knockRate: Number.parseFloat(knockRate!),
-    ginWinRateConfig: numbers(ginWinRates!),
-    knockWinRateConfig: numbers(knockWinRates!),
-    winSeparateCardConfig: numbers(winCounts!).map(Math.trunc),
+    ginWinRateConfig: parseNumbers(ginWinRates!),
+    knockWinRateConfig: parseNumbers(knockWinRates!),
+    winSeparateCardConfig: parseNumbers(winCounts!).map(Math.trunc),
     loseSeparateCardConfig: loseRanges.split(',').map(parseRange),
   };
-  return isPlayable(profile) ? profile : null;
+  return isValidProfile(profile) ? profile : null;
 }
 
 /** Returns null if the text is not a usable configuration. */
@@ -87,5 +87,5 @@ export function parseAIConfig(text: string): OfflineAIConfig | null {
 }
 
 /** Returns the entry of the block that contains this turn. Turns after the last block use the last entry. */
-export const ofTurn = <T>(blocks: readonly T[], turn: number): T | undefined =>
-  blocks[Math.min(Math.floor((turn - 1) / BLOCK_TURNS), blocks.length - 1)];
+export const getEntryForTurn = <T>(blocks: readonly T[], turn: number): T | undefined =>
+  blocks[Math.min(Math.floor((turn - 1) / TURNS_PER_BLOCK), blocks.length - 1)];

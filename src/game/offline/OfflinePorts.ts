@@ -4,7 +4,7 @@ import type { Answer, ServerCommand } from '#network/protocol/types';
 import type { Declaration, PlayerId } from '#rules/gin/seats';
 
 /** Additional fields of messages in games without a server. */
-interface Extras {
+interface OfflineFields {
   /**
    * In online games, the table gets these two values from the room. `canPass`: the upcard may still be passed.
    * `onlyStock`: both players have just passed it.
@@ -15,8 +15,8 @@ interface Extras {
 }
 
 /** A message in a game without a server: the fields of the server's message and some additional ones. */
-export type OfflineRecord<C extends ServerCommand> = Answer<C> &
-  (C extends keyof Extras ? Extras[C] : unknown);
+export type OfflineMessage<C extends ServerCommand> = Answer<C> &
+  (C extends keyof OfflineFields ? OfflineFields[C] : unknown);
 
 /** Schedules the steps of a game. */
 interface Clock {

@@ -5,23 +5,23 @@ import { TestGame } from '#testing/TestGame';
 
 let stored: Map<string, string>;
 
-const BOOKS = { GIN_RUMMY_TOKENS: 10_000, CONTINUOUS_WIN_COUNT: 2, CONTINUOUS_LOSE_COUNT: 0 };
-const readBooks = () => Object.keys(BOOKS).map((key) => Number(stored.get(key)));
+const SAVED_VALUES = { GIN_RUMMY_TOKENS: 10_000, CONTINUOUS_WIN_COUNT: 2, CONTINUOUS_LOSE_COUNT: 0 };
+const readSavedValues = () => Object.keys(SAVED_VALUES).map((key) => Number(stored.get(key)));
 
 beforeEach(() => {
   stored = stubStorage();
-  for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+  for (const [key, value] of Object.entries(SAVED_VALUES)) stored.set(key, String(value));
 });
 
-const commands = ({ heard }: TestGame) => heard.map(({ command }) => command);
-const last = ({ heard }: TestGame) => heard.at(-1)!;
+const getCommands = ({ receivedMessages }: TestGame) => receivedMessages.map(({ command }) => command);
+const getLastMessage = ({ receivedMessages }: TestGame) => receivedMessages.at(-1)!;
 
 /** Returns the first game that meets the condition. The games differ in their random cards. */
-function find(isRight: (game: TestGame) => boolean) {
+function find(isWanted: (game: TestGame) => boolean) {
   for (let seed = 1; ; seed++) {
-    for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+    for (const [key, value] of Object.entries(SAVED_VALUES)) stored.set(key, String(value));
     const game = new TestGame(seed);
-    if (isRight(game)) return game;
+    if (isWanted(game)) return game;
   }
 }
 
@@ -30,10 +30,10 @@ function find(isRight: (game: TestGame) => boolean) {
  */
 function deal(bankerId: 1 | 2) {
   return find((game) => {
-    game.isPlaying = false;
+    game.isPlayerAutomatic = false;
     game.controller.trainingRoundReady();
-    game.next();
-    return last(game).record.bankerId === bankerId;
+    game.runNextStep();
+    return getLastMessage(game).record.bankerId === bankerId;
   });
 }
 
@@ -50,8 +50,8 @@ it.each([
       stored.set('CONTINUOUS_WIN_COUNT', String(wins));
       stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
       const game = new TestGame(seed);
-      game.play();
-      expect(last(game)).toMatchObject({
+      game.playGame();
+      expect(getLastMessage(game)).toMatchObject({
         command: 'ginresult',
         record: { order: game.controller.hasWinner },
       });
@@ -67,8 +67,8 @@ it('the computer never knocks with more than ten deadwood points, even if its pr
   const knocks: number[] = [];
   for (let seed = 1; seed <= 20; seed++) {
     const game = new TestGame(seed);
-    game.play();
-    for (const { command, record } of game.heard)
+    game.playGame();
+    for (const { command, record } of game.receivedMessages)
       if (command === 'rummydeclarewin' && record.playerId === 2) knocks.push(record.num as number);
   }
   expect([Math.min(...knocks), Math.max(...knocks) <= 10, new Set(knocks).size > 1]).toEqual([0, true, true]);
@@ -78,9 +78,9 @@ it('sends each message to the table after the expected delay', () => {
   const waits = new Map<string, Set<number>>();
   for (let seed = 1; seed <= 5; seed++) {
     const game = new TestGame(seed);
-    game.play();
-    game.heard.slice(1).forEach(({ command, time }, index) => {
-      const before = game.heard[index]!;
+    game.playGame();
+    game.receivedMessages.slice(1).forEach(({ command, time }, index) => {
+      const before = game.receivedMessages[index]!;
       // The simulated player of these games moves without a delay.
       const isPlayers =
         before.record.next_id === 1 || (before.command === 'rummydraw' && before.record.playerId === 1);
@@ -109,27 +109,30 @@ it('sends each message to the table after the expected delay', () => {
 
 it('allows only draws from the stock once both players have passed the upcard', () => {
   const game = deal(2);
-  expect(game.heard[1]!.record).toMatchObject({ roundId: 1, roundID: 1, leftover: 31 });
-  game.next();
-  expect(last(game).record).toMatchObject({ next_id: 1, canPass: true, onlyStock: false });
+  expect(game.receivedMessages[1]!.record).toMatchObject({ roundId: 1, roundID: 1, leftover: 31 });
+  game.runNextStep();
+  expect(getLastMessage(game).record).toMatchObject({ next_id: 1, canPass: true, onlyStock: false });
   game.controller.trainingUserPass();
   game.controller.trainingUserPass();
-  for (let step = 0; step < 3; step++) game.next();
-  expect(commands(game).slice(2)).toEqual(['rummynext', 'ginpass', 'rummynext', 'ginpass', 'rummynext']);
-  expect(last(game).record).toMatchObject({ next_id: 1, canPass: false, onlyStock: true });
+  for (let step = 0; step < 3; step++) game.runNextStep();
+  expect(getCommands(game).slice(2)).toEqual(['rummynext', 'ginpass', 'rummynext', 'ginpass', 'rummynext']);
+  expect(getLastMessage(game).record).toMatchObject({ next_id: 1, canPass: false, onlyStock: true });
 });
 
 it('lets the computer take back its own card that was shown as the upcard', () => {
   const game = find((game) => {
-    game.isPlaying = false;
+    game.isPlayerAutomatic = false;
     game.controller.trainingRoundReady();
-    game.next();
-    const { record } = last(game);
+    game.runNextStep();
+    const { record } = getLastMessage(game);
     return changeCardIndexToClient(record.commonCard as WireCardId) !== game.controller.upCard;
   });
-  const [shown, dealt] = [last(game).record.commonCard, changeCardIndexToServer(game.controller.upCard)];
-  for (let i = 0; i < 3; i++) game.next();
-  expect(game.heard.slice(-2)).toMatchObject([
+  const [shown, dealt] = [
+    getLastMessage(game).record.commonCard,
+    changeCardIndexToServer(game.controller.upCard),
+  ];
+  for (let i = 0; i < 3; i++) game.runNextStep();
+  expect(game.receivedMessages.slice(-2)).toMatchObject([
     { record: { playerId: 2, style: false, card: shown, topdiscard: null, leftover: 31 } },
     { record: { playerId: 2, card: dealt } },
   ]);
@@ -139,26 +142,26 @@ it('lets the computer take back its own card that was shown as the upcard', () =
 it('ignores moves that the player makes out of turn', () => {
   const game = deal(2);
   game.controller.trainingUserDraw(true);
-  game.next();
+  game.runNextStep();
   game.controller.trainingUserDraw(false);
   game.controller.trainingUserDraw(true);
-  game.hear();
+  game.processMessages();
   const [first, second] = game.hand.cards;
   game.discard(first!);
   game.controller.trainingUserDiscard(second!);
   game.controller.trainingUserToWin(second!);
-  game.hear();
-  expect(commands(game).slice(1)).toEqual(['rummystart', 'rummynext', 'rummydraw', 'rummydiscard']);
+  game.processMessages();
+  expect(getCommands(game).slice(1)).toEqual(['rummystart', 'rummynext', 'rummydraw', 'rummydiscard']);
 });
 
 it('ends the hand without points when the stock runs out', () => {
   const game = find((game) => {
-    game.isHurrying = false;
-    game.play();
-    return game.heard.some(({ record }) => record.isDraw);
+    game.endsHandsEarly = false;
+    game.playGame();
+    return game.receivedMessages.some(({ record }) => record.isDraw);
   });
-  const end = game.heard.findIndex(({ record }) => record.isDraw);
-  const [draw, finish, result, next] = game.heard.slice(end - 1);
+  const end = game.receivedMessages.findIndex(({ record }) => record.isDraw);
+  const [draw, finish, result, next] = game.receivedMessages.slice(end - 1);
   expect([draw!.record.leftover, finish!.time - draw!.time]).toEqual([
     expect.toBeOneOf([2, 3]),
     expect.closeTo(1),
@@ -177,7 +180,7 @@ it.each([
   'saves the result of a %s game once it is decided, even if the player leaves before the table shows it',
   (_, winner, decided, prizes) => {
     const whole = find((game) => {
-      game.play();
+      game.playGame();
       return game.controller.hasWinner === winner;
     });
     const changes = whole.dispatch.mock.calls.map(([event, data]) => [
@@ -187,49 +190,54 @@ it.each([
     expect(changes).toEqual([-1000, ...prizes].map((change) => ['ui_cmd_tokens_change', change]));
 
     for (let steps = 0, isEnd = false; !isEnd; steps++) {
-      for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+      for (const [key, value] of Object.entries(SAVED_VALUES)) stored.set(key, String(value));
       const game = new TestGame(whole.seed);
       game.controller.trainingRoundReady();
       for (let step = 0; step < steps; step++) {
-        game.next();
+        game.runNextStep();
         game.controller.trainingCloseResultView();
       }
-      game.hear();
-      const heard = whole.heard.slice(0, game.heard.length);
-      expect(game.heard).toEqual(heard);
-      isEnd = heard.length === whole.heard.length;
+      game.processMessages();
+      const heard = whole.receivedMessages.slice(0, game.receivedMessages.length);
+      expect(game.receivedMessages).toEqual(heard);
+      isEnd = heard.length === whole.receivedMessages.length;
 
       game.controller.onUserExitRoom();
       game.controller.trainingRoundReady();
       game.controller.trainingCloseResultView();
       game.controller.updateAiStatus();
-      game.hear();
-      expect(game.clock.steps).toEqual([]);
-      expect(game.heard).toEqual(heard);
-      const isDealt = commands(game).includes('rummystart');
-      expect(readBooks()).toEqual(game.controller.hasWinner ? decided : [isDealt ? 9000 : 10_000, 2, 0]);
+      game.processMessages();
+      expect(game.clock.scheduledSteps).toEqual([]);
+      expect(game.receivedMessages).toEqual(heard);
+      const isDealt = getCommands(game).includes('rummystart');
+      expect(readSavedValues()).toEqual(
+        game.controller.hasWinner ? decided : [isDealt ? 9000 : 10_000, 2, 0],
+      );
     }
   },
 );
 
 it('starts a new game if the player gives up the current one, but not after a knock', () => {
   const game = deal(2);
-  game.next();
+  game.runNextStep();
   game.controller.updateAiStatus();
   game.controller.updateAiStatus();
   game.controller.trainingUserPass();
-  game.hear();
-  expect(last(game)).toMatchObject({ command: 'rummyshowintegral', record: { knockId: 0, results: {} } });
-  expect(readBooks()).toEqual([9000, 0, 1]);
+  game.processMessages();
+  expect(getLastMessage(game)).toMatchObject({
+    command: 'rummyshowintegral',
+    record: { knockId: 0, results: {} },
+  });
+  expect(readSavedValues()).toEqual([9000, 0, 1]);
 
-  game.next();
-  expect(last(game)).toMatchObject({ command: 'rummystarttime', record: { i: 3 }, time: 7 });
-  game.isPlaying = true;
-  while (last(game).command !== 'rummytowin') game.next();
-  expect(readBooks()).toEqual([8000, 0, 1]);
+  game.runNextStep();
+  expect(getLastMessage(game)).toMatchObject({ command: 'rummystarttime', record: { i: 3 }, time: 7 });
+  game.isPlayerAutomatic = true;
+  while (getLastMessage(game).command !== 'rummytowin') game.runNextStep();
+  expect(readSavedValues()).toEqual([8000, 0, 1]);
   game.controller.updateAiStatus();
-  game.hear();
-  expect(last(game).command).toBe('rummytowin');
+  game.processMessages();
+  expect(getLastMessage(game).command).toBe('rummytowin');
 });
 
 it('starts a game only when the player has enough tokens', () => {
@@ -238,12 +246,12 @@ it('starts a game only when the player has enough tokens', () => {
   game.controller.trainingRoundReady();
   game.player.trProfile.nTokens = 999;
   game.controller.checkEnoughTokens();
-  game.hear();
-  expect(game.heard).toEqual([]);
+  game.processMessages();
+  expect(game.receivedMessages).toEqual([]);
   game.hasEnoughTokens = true;
   game.player.trProfile.nTokens = 1000;
   game.controller.checkEnoughTokens();
   game.controller.checkEnoughTokens();
-  game.hear();
-  expect(commands(game)).toEqual(['rummystarttime']);
+  game.processMessages();
+  expect(getCommands(game)).toEqual(['rummystarttime']);
 });

@@ -83,9 +83,16 @@ it('saves a new configuration from the server, but ignores unusable ones', () =>
   expect(stored.get('OFFLINE_AI_CONFIG')).toBe(DEFAULT_AI_CONFIG);
 
   manager.onGinOfflineAI({ i: '1-1@0:1:1:7:1=1' });
-  const torn = ['torn', '1;1-1@0:1:1:8:1=1', '1-@0:1:1:8:1=1', '1@0:1:1:8:1=1', '1-1@', '1-1@0.15::::'];
-  const hasty = ['1-1@0:1:0:8:1=1', '1-1@0:0,0:1:8:1=1'];
-  for (const i of ['', ...torn, ...hasty]) manager.onGinOfflineAI({ i });
+  const brokenConfigs = [
+    'torn',
+    '1;1-1@0:1:1:8:1=1',
+    '1-@0:1:1:8:1=1',
+    '1@0:1:1:8:1=1',
+    '1-1@',
+    '1-1@0.15::::',
+  ];
+  const endlessConfigs = ['1-1@0:1:0:8:1=1', '1-1@0:0,0:1:8:1=1'];
+  for (const i of ['', ...brokenConfigs, ...endlessConfigs]) manager.onGinOfflineAI({ i });
   expect(warn).toHaveBeenCalledTimes(8);
   expect(stored.get('OFFLINE_AI_CONFIG')).toBe('1-1@0:1:1:7:1=1');
   for (const opponent of [manager, createManager(0)]) {

@@ -18,7 +18,7 @@ function readStreak(key: string) {
  * The player's tokens, statistics and streaks in games against the computer. They exist only on this device. Every
  * change is saved immediately, so nothing is lost if the player closes the game.
  */
-export class TrainingBook {
+export class TrainingRecord {
   continuousWinCount = readStreak(CONTINUOUS_WIN_COUNT);
   continuousLoseCount = readStreak(CONTINUOUS_LOSE_COUNT);
 
@@ -28,24 +28,24 @@ export class TrainingBook {
    * Adds to the number saved on the device, not to the one in the profile, because other code also changes the saved
    * one.
    */
-  add(entry: keyof typeof deviceKeys, change = 1) {
+  increase(entry: keyof typeof deviceKeys, change = 1) {
     const number = LocalStorage.getNumber(deviceKeys[entry], this.profile[entry]) + change;
     this.profile[entry] = number;
     LocalStorage.saveLocalData(deviceKeys[entry], number);
   }
 
-  startGame() {
-    this.add('trainingHandsNum');
-    this.add('nTokens', -BET);
+  recordGameStart() {
+    this.increase('trainingHandsNum');
+    this.increase('nTokens', -BET);
   }
 
-  winGame() {
-    this.add('trainingHandsWin');
-    this.add('nTokens', PRIZE);
+  recordWin() {
+    this.increase('trainingHandsWin');
+    this.increase('nTokens', PRIZE);
     this.#saveStreaks(this.continuousWinCount + 1, 0);
   }
 
-  loseGame() {
+  recordLoss() {
     this.#saveStreaks(0, this.continuousLoseCount + 1);
   }
 

@@ -9,7 +9,7 @@ const { formatName, formatNumber } = GameUtils;
 const LONGEST_NAME = 20;
 
 /** A player's results in online games or in games against the computer. */
-interface Games {
+interface GameStatistics {
   readonly played: number;
   readonly won: number;
   readonly gins: number;
@@ -29,7 +29,7 @@ export abstract class PlayerInfo extends BaseUI {
   lblUndercut!: Label;
   lblWinRate!: Label;
 
-  protected showPlayer(player: TarvelUser, { played, won, gins, knocks, undercuts }: Games) {
+  protected showPlayer(player: TarvelUser, { played, won, gins, knocks, undercuts }: GameStatistics) {
     this.imgIcon.initWithTarvelUser(player);
     this.lblName.string = formatName(player.strTRName, LONGEST_NAME);
     this.lblGamePlayed.string = formatNumber(played);

@@ -20,24 +20,24 @@ export class RezUrideLeaveTableTip extends BaseUI {
   heartPanel: Node | null = null;
   coinPanel!: Node;
   /** Shown if the game is decided but its result is still to come. The player loses nothing by leaving then. */
-  overPanel: Node | null = null;
+  gameOverPanel: Node | null = null;
 
   override initComplete() {
     super.initComplete();
-    const show = () => this.showStake(this.gameCore.gameMng.roomType);
+    const show = () => this.showLoss(this.gameCore.gameMng.roomType);
     show();
     for (const end of ['ginresult', 'gintourresult'] as const)
       this.gameCore.uiMng.addListener(end, this, show);
   }
 
-  showStake(roomType: number) {
-    const { contentLabel, contentLabel2, heartPanel, coinPanel, overPanel } = this;
-    if (!contentLabel2 || !heartPanel || !overPanel) return;
+  showLoss(roomType: number) {
+    const { contentLabel, contentLabel2, heartPanel, coinPanel, gameOverPanel } = this;
+    if (!contentLabel2 || !heartPanel || !gameOverPanel) return;
     const table = ITarvel.getCurTable();
     // In the state `READY` the player has already paid the stake, although no cards are dealt yet.
-    overPanel.active = table?.isGameOpen === false && table.state !== READY;
-    heartPanel.active = !overPanel.active && roomType === GIN_ROOM_TYPE.TOURNAMENT;
-    coinPanel.active = !overPanel.active && !heartPanel.active;
+    gameOverPanel.active = table?.isGameOpen === false && table.state !== READY;
+    heartPanel.active = !gameOverPanel.active && roomType === GIN_ROOM_TYPE.TOURNAMENT;
+    coinPanel.active = !gameOverPanel.active && !heartPanel.active;
     contentLabel2.node.active = roomType === GIN_ROOM_TYPE.BY_POINT;
     contentLabel.node.active = !contentLabel2.node.active;
   }

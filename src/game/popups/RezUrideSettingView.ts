@@ -54,7 +54,7 @@ export class RezUrideSettingView extends BaseUI {
     const id = player?.userId ?? '';
     if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID: ${id}` : '';
     uiMng.addListener('deleteUserApple', this, this.onDeleteAccountSuccess);
-    uiMng.addListener('ui_sign_in_apple_fail', this, () => this.#setLogins(true));
+    uiMng.addListener('ui_sign_in_apple_fail', this, () => this.#enableLoginButtons(true));
   }
 
   onEffectOnOff(setting: Setting, isOn: boolean) {
@@ -64,18 +64,18 @@ export class RezUrideSettingView extends BaseUI {
   // The login buttons are disabled while a login is running
 
   onFbConnectBtnClk() {
-    this.#setLogins(false);
-    this.gameCore.userMng?.onFBConnectBtnClk(() => !this.isDestroyed && this.#setLogins(true));
+    this.#enableLoginButtons(false);
+    this.gameCore.userMng?.onFBConnectBtnClk(() => !this.isDestroyed && this.#enableLoginButtons(true));
     this.gameCore.dataAnalysisMng.sendData('FB_Setting');
   }
 
   onAppleLoginBtnClk() {
-    this.#setLogins(false);
-    this.gameCore.gameMng.askApple();
+    this.#enableLoginButtons(false);
+    this.gameCore.gameMng.startAppleLogin();
   }
 
-  #setLogins(areOn: boolean) {
-    for (const button of [this.loginBtn, this.loginAppleBtn]) if (button) button.interactable = areOn;
+  #enableLoginButtons(isEnabled: boolean) {
+    for (const button of [this.loginBtn, this.loginAppleBtn]) if (button) button.interactable = isEnabled;
   }
 
   onFbLogoutBtnClk() {

@@ -111,11 +111,13 @@ it('highlights the balance bar while coins fly to it, so that no popup hides it'
     change: { final: 10, change: 10 },
     kind: CURRENCY_KIND.GEMS,
     from: { x: 0, y: 0 },
-    findBar: () => icon,
+    findBarIcon: () => icon,
     onLanded() {},
   });
   for (let i = 0; i < 3; i++) loop.step(0.1);
-  expect(effect.node.getComponentsBelow(Spotlight).map(({ lit }) => lit)).toEqual([[bar]]);
+  expect(effect.node.getComponentsBelow(Spotlight).map(({ highlightedNodes }) => highlightedNodes)).toEqual([
+    [bar],
+  ]);
 });
 
 it('notifies the balance bar once the last coin has landed', () => {
@@ -125,7 +127,7 @@ it('notifies the balance bar once the last coin has landed', () => {
     change,
     kind: CURRENCY_KIND.TOKENS,
     from: { x: 0, y: 0 },
-    findBar: () => null,
+    findBarIcon: () => null,
     onLanded,
   });
   const run = (seconds: number) => {

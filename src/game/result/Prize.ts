@@ -1,4 +1,4 @@
-import { fonts, text as ink } from '#art/theme';
+import { fonts, textColors as ink } from '#art/theme';
 import { performWithDelay } from '#engine/actions';
 import { Component } from '#engine/component';
 import { make } from '#engine/node';
@@ -21,7 +21,7 @@ export class Prize extends Component {
    * Counts up to the won amount while the player's avatar appears. The layout has room for the full amount from the
    * start.
    */
-  showWon(coins: number) {
+  showAmount(coins: number) {
     const { amountLabel } = this;
     amountLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
     // Centre the coin and the amount together.

@@ -1,4 +1,4 @@
-import { text as ink } from '#art/theme';
+import { textColors as ink } from '#art/theme';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import type { ListRow } from '#framework/widgets/List';

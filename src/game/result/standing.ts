@@ -10,7 +10,7 @@ const STANDING_WIDTH = 252;
 const BAR = { width: 204, height: 22 };
 
 /** Shows how many points a player has and how many are missing to win the game. */
-export function standing(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
+export function progressPanel(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
   const { score } = player;
   const left = needScore - score;
   const head = headIcon({ disc: isMine ? 'blue' : 'pink', y: 102 });

@@ -5,10 +5,10 @@ import type { Node } from '#engine/node';
  * Creates an action that runs these steps on `node`, whichever node the action itself runs on. A whole scene can be one
  * action this way, and a tap can skip ahead in it.
  */
-export const on =
+export const runOn =
   (node: Node, ...steps: Action[]): Action =>
   (_, run) =>
     sequence(...steps)(node, run);
 
 /** Creates an action that runs these steps on `node` this many seconds after the scene has begun. */
-export const at = (seconds: number, node: Node, ...steps: Action[]) => on(node, delay(seconds), ...steps);
+export const at = (seconds: number, node: Node, ...steps: Action[]) => runOn(node, delay(seconds), ...steps);

@@ -292,7 +292,7 @@ it('shows the gains from open events and updates the buttons of these events', (
   ITarvel.player = player;
   const { easterState, snakeState, petState, balloonState } = player.festivalProfile;
   easterState.finish = snakeState.finish = petState.finish = balloonState.finish = NOW + 60;
-  balloonState.raiseMeter(45);
+  balloonState.setMeter(45);
   const result = {
     ...nothing,
     halloweenCandy: 5,

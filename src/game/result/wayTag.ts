@@ -4,6 +4,7 @@ import { tag } from '#framework/pieces/tag';
 const COLORS = { gin: 'gold', knock: 'blue', undercut: 'red' } as const;
 
 /** How a hand can end. */
-export type Way = keyof typeof COLORS;
+export type HandEnding = keyof typeof COLORS;
 
-export const wayTag = (way: Way, props?: NodeProps) => tag(COLORS[way], way.toUpperCase(), props);
+export const handEndingTag = (way: HandEnding, props?: NodeProps) =>
+  tag(COLORS[way], way.toUpperCase(), props);

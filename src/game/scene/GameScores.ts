@@ -5,7 +5,7 @@ import type { RoundScorePair } from '#rules/gin/scoreRound';
 
 const { TABLE_SCORES } = LocalStorage.keys;
 
-interface Kept {
+interface SavedScores {
   readonly room: string;
   readonly before: number;
   readonly hands: readonly (readonly [roundId: number, scores: RoundScorePair])[];
@@ -19,36 +19,36 @@ export class GameScores {
   /** Points by the number of the hand at this table. The server may send the result of a hand again. */
   #hands = new Map<number, RoundScorePair>();
   /** Number of the last hand at this table before the current game. */
-  #before = 0;
+  #lastRoundIdBefore = 0;
 
   get all(): readonly RoundScorePair[] {
     return [...this.#hands.values()];
   }
 
   /** Returns which hand of the game this is, starting at 1. */
-  numberOf(roundId: number) {
-    return roundId - this.#before;
+  getHandNumber(roundId: number) {
+    return roundId - this.#lastRoundIdBefore;
   }
 
   begin(roundId: number) {
-    this.#before = roundId;
+    this.#lastRoundIdBefore = roundId;
     this.#hands.clear();
-    this.#keep();
+    this.#saveScores();
   }
 
-  add(roundId: number, scores: RoundScorePair) {
+  addHand(roundId: number, scores: RoundScorePair) {
     this.#hands.set(roundId, scores);
-    this.#keep();
+    this.#saveScores();
   }
 
   /**
    * Loads the points saved on the device, unless they belong to another table. `roundId` is the current or last hand.
    */
-  recall(roundId: number) {
+  loadSavedScores(roundId: number) {
     if (this.#hands.size) return;
-    const { room, before = 0, hands = [] } = readStored<Kept>(TABLE_SCORES);
+    const { room, before = 0, hands = [] } = readStored<SavedScores>(TABLE_SCORES);
     if (room !== this.#room || before >= roundId) return;
-    this.#before = before;
+    this.#lastRoundIdBefore = before;
     this.#hands = new Map(hands.filter(([id]) => id <= roundId));
   }
 
@@ -56,9 +56,9 @@ export class GameScores {
     return ITarvel.getCurSFSRoom()?.name ?? '';
   }
 
-  #keep() {
+  #saveScores() {
     if (ITarvel.isOfflineMode()) return;
-    const kept: Kept = { room: this.#room, before: this.#before, hands: [...this.#hands] };
+    const kept: SavedScores = { room: this.#room, before: this.#lastRoundIdBefore, hands: [...this.#hands] };
     saveStored(TABLE_SCORES, kept);
   }
 }

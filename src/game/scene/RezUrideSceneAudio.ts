@@ -6,7 +6,7 @@ import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
  * Sounds of the winner's effects. The first one belongs to the effect with the id 1. Null means the default sound of a
  * gin or an undercut.
  */
-const WINNERS_EFFECTS = [
+const EFFECT_SOUNDS = [
   null,
   'gin-gentle',
   'gin-coins',
@@ -24,8 +24,8 @@ const WINNERS_EFFECTS = [
   'gin-coins',
   'gin-gentle',
 ];
-export const winnersEffects = (way: 'gin' | 'undercut') =>
-  Object.fromEntries(WINNERS_EFFECTS.map((sound, i) => [`result_${way}${i + 1}`, sound ?? way]));
+export const getEffectSounds = (way: 'gin' | 'undercut') =>
+  Object.fromEntries(EFFECT_SOUNDS.map((sound, i) => [`result_${way}${i + 1}`, sound ?? way]));
 
 /** The sounds at the table, by name. Several names may use the same file. */
 export class RezUrideSceneAudio extends BaseSceneAudio {
@@ -78,8 +78,8 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
     pennybank_break: 'piggy-break',
     ...giftSounds,
     ...eventSounds,
-    ...winnersEffects('gin'),
-    ...winnersEffects('undercut'),
+    ...getEffectSounds('gin'),
+    ...getEffectSounds('undercut'),
   };
   override readonly music = eventMusic;
 }

@@ -1,5 +1,5 @@
 /** Music that repeats from 0.1 seconds to this position in its file, also in seconds. */
-export const loop = (file: string, to: number) => ({ file, from: 0.1, to });
+export const loopedMusic = (file: string, to: number) => ({ file, from: 0.1, to });
 
 /** Sounds of the events, which can be open in the lobby and at the table. Several names may use the same file. */
 export const eventSounds = {
@@ -56,10 +56,10 @@ export const eventSounds = {
 };
 
 export const eventMusic = {
-  easter_easter_bgm: loop('music-easter', 25.363),
-  newyear_bgm: loop('music-ranks', 22.6),
-  valentine_bgm: loop('music-valentine', 25.363),
-  joypark_bgm: loop('music-fair', 24.927),
-  balloon_bgm: loop('music-balloon', 24.927),
-  pet_bgm: loop('music-dragons', 25.814),
+  easter_easter_bgm: loopedMusic('music-easter', 25.363),
+  newyear_bgm: loopedMusic('music-ranks', 22.6),
+  valentine_bgm: loopedMusic('music-valentine', 25.363),
+  joypark_bgm: loopedMusic('music-fair', 24.927),
+  balloon_bgm: loopedMusic('music-balloon', 24.927),
+  pet_bgm: loopedMusic('music-dragons', 25.814),
 };

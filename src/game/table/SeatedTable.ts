@@ -3,9 +3,9 @@ import type { SeatedUser } from '#model/RummyRoler';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 
-const SEATS = [1, 2, 3, 4, 5];
+const SEAT_NUMBERS = [1, 2, 3, 4, 5];
 
-export const isCalled = (userId: string | number) => (user: TarvelUser) => user.userId === String(userId);
+export const hasUserId = (userId: string | number) => (user: TarvelUser) => user.userId === String(userId);
 
 /** The users at a table and their seats. Subclasses define where a user's seat number is stored. */
 export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
@@ -13,32 +13,32 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   arrUser: U[] = [];
 
   /** Returns the user's seat number. It is 0 or less for spectators. */
-  protected abstract seatOf(user: U): number;
+  protected abstract getSeatNumber(user: U): number;
   /** Seat number of the logged-in player. */
-  protected abstract get ownSeat(): number;
+  protected abstract get ownSeatNumber(): number;
   /**
    * Creates the record of a user, or updates `record` if the user is already known. The seats keep references to it.
    */
-  protected abstract seat(user: SeatedUser, record?: U): U;
+  protected abstract updateUser(user: SeatedUser, record?: U): U;
 
-  protected joinAll() {
-    this.arrUser = ITarvel.getCurRoomSFSUserList().map((user) => this.seat(user));
+  protected loadUsers() {
+    this.arrUser = ITarvel.getCurRoomSFSUserList().map((user) => this.updateUser(user));
   }
 
-  protected enter(user: SeatedUser) {
-    const known = this.arrUser.find(isCalled(user.name));
-    const record = this.seat(user, known);
+  protected addUser(user: SeatedUser) {
+    const known = this.arrUser.find(hasUserId(user.name));
+    const record = this.updateUser(user, known);
     if (!known) this.arrUser.push(record);
   }
 
   /** Removes a user. Returns their record, or null if the user was not in the list. */
-  protected exit({ name }: SeatedUser): U | null {
-    const at = this.arrUser.findIndex(isCalled(name));
+  protected removeUser({ name }: SeatedUser): U | null {
+    const at = this.arrUser.findIndex(hasUserId(name));
     return at < 0 ? null : this.arrUser.splice(at, 1)[0]!;
   }
 
-  protected get seated(): U[] {
-    return this.arrUser.filter((user) => this.seatOf(user) > 0);
+  protected get seatedUsers(): U[] {
+    return this.arrUser.filter((user) => this.getSeatNumber(user) > 0);
   }
 
   getUserList() {
@@ -46,15 +46,15 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   }
 
   getUserWithPlayerID(playerId: number): U | null {
-    return this.arrUser.find((user) => this.seatOf(user) === playerId) ?? null;
+    return this.arrUser.find((user) => this.getSeatNumber(user) === playerId) ?? null;
   }
 
   getUserWithUserID(userId: string | number): U | null {
-    return this.arrUser.find(isCalled(userId)) ?? null;
+    return this.arrUser.find(hasUserId(userId)) ?? null;
   }
 
   getSitUserCount() {
-    return this.seated.length;
+    return this.seatedUsers.length;
   }
 
   /**
@@ -62,7 +62,10 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
    * spectators.
    */
   getBeginPlayerID() {
-    if (this.ownSeat > 0) return this.ownSeat;
-    return SEATS.find((playerId) => !this.arrUser.some((user) => this.seatOf(user) === playerId)) ?? 1;
+    if (this.ownSeatNumber > 0) return this.ownSeatNumber;
+    return (
+      SEAT_NUMBERS.find((playerId) => !this.arrUser.some((user) => this.getSeatNumber(user) === playerId)) ??
+      1
+    );
   }
 }

@@ -1,5 +1,5 @@
 import { BaseUI } from '#framework/ui/BaseUI';
-import { quickGame } from './playOn';
+import { startQuickGame } from './playOn';
 
 /** Shown at the end of the tutorial. Offers the player a game against a real opponent. */
 export class GuideEndView extends BaseUI {
@@ -15,7 +15,7 @@ export class GuideEndView extends BaseUI {
   /** Searches for an opponent at this table. */
   onFindTableClk() {
     this.closeUI();
-    quickGame(this.gameCore);
+    startQuickGame(this.gameCore);
   }
 
   /** Returns to the lobby, which then searches for an opponent. */

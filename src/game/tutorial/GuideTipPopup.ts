@@ -20,22 +20,22 @@ export interface TipData {
   readonly onNext?: () => void;
   readonly onSkip?: () => void;
   /** Called when the player touches a dark part of the table. */
-  readonly onMissed?: () => void;
+  readonly onDarkAreaTouched?: () => void;
 }
 
 /**
  * Seconds until the table is dark, and until the text appears. The player sees the highlighted parts and the gesture
  * first.
  */
-const DARK = 0.2;
-const WORDS = 0.35;
+const DARKEN_SECONDS = 0.2;
+const TEXT_DELAY = 0.35;
 
 const MARGIN = 16;
 
 /**
  * Keeps tips of the upper half at the top edge of the screen. On tablets, they would otherwise cover what they explain.
  */
-const hang = (y: number) => (y > 0 ? y + (screen.height - 640) / 2 : y);
+const alignToTop = (y: number) => (y > 0 ? y + (screen.height - 640) / 2 : y);
 
 /**
  * Explains something at the table, which stays visible. Only its own buttons or the code that opened it can close it.
@@ -45,7 +45,7 @@ export class GuideTipPopup extends BaseUI {
 
   lblDesc!: RichLabel;
   /** Whether the window is too low for several lines. Line breaks in the text are then replaced by spaces. */
-  isFlat = false;
+  shouldJoinLines = false;
   spotlight!: Spotlight;
   pointer!: Pointer;
   btnSkip!: Node;
@@ -53,7 +53,7 @@ export class GuideTipPopup extends BaseUI {
   btnNext: Node | null = null;
   #data: TipData = { text: '' };
 
-  override get movesItself() {
+  override get hasOwnAnimation() {
     return true;
   }
 
@@ -63,39 +63,39 @@ export class GuideTipPopup extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const { lit, gesture = null, onSkip, onMissed, text, y = this.popupBg!.y } = this.#data;
+    const { lit, gesture = null, onSkip, onDarkAreaTouched, text, y = this.popupBg!.y } = this.#data;
     const { node } = this.spotlight;
-    this.popupBg!.y = hang(y);
+    this.popupBg!.y = alignToTop(y);
     this.setContent(text);
     this.btnSkip.active = onSkip !== undefined;
     node.active = lit !== undefined;
-    this.spotlight.lit = lit ?? [];
+    this.spotlight.highlightedNodes = lit ?? [];
     node.on('touchstart', () => {
-      this.pointer.repeat();
-      onMissed?.();
+      this.pointer.restart();
+      onDarkAreaTouched?.();
     });
     this.pointer.show(gesture);
-    this.#appear();
+    this.#playEntrance();
   }
 
   setContent(text: string) {
     const { lblDesc, popupBg } = this;
-    lblDesc.string = this.isFlat ? text.replaceAll('\n', ' ') : text;
+    lblDesc.string = this.shouldJoinLines ? text.replaceAll('\n', ' ') : text;
     const growth = lblDesc.node.height + MARGIN - popupBg!.height;
     if (growth <= 0) return;
     popupBg!.height += growth;
     popupBg!.y -= growth / 2;
   }
 
-  #appear() {
+  #playEntrance() {
     const shade = this.spotlight.node;
     const { opacity } = shade;
     shade.opacity = 0;
-    runAction(shade, fadeTo(DARK, opacity));
+    runAction(shade, fadeTo(DARKEN_SECONDS, opacity));
     const words = this.popupBg!;
     Object.assign(words, { opacity: 0, scale: 0.9 });
-    runAction(words, delay(WORDS), fadeIn(0.12));
-    runAction(words, delay(WORDS), scaleTo(0.25, 1, 1, backOut));
+    runAction(words, delay(TEXT_DELAY), fadeIn(0.12));
+    runAction(words, delay(TEXT_DELAY), scaleTo(0.25, 1, 1, backOut));
   }
 
   onGotItClicked() {

@@ -13,7 +13,7 @@ export class GuideWinView extends BaseUI {
   mainSpine!: Skeleton;
   facebookIcon!: FacebookIcon;
 
-  override get movesItself() {
+  override get hasOwnAnimation() {
     return true;
   }
 

@@ -6,7 +6,7 @@ import {
   fadeOut,
   forever,
   moveTo,
-  place,
+  jumpTo,
   runAction,
   scaleTo,
   sequence,
@@ -22,8 +22,8 @@ import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 export type Gesture =
   { readonly tap: Point } | { readonly card: ClientCardId; readonly from: Point; readonly to: Point };
 
-const ON_THE_WAY = 1;
-const PAUSE = 0.5;
+const MOVE_SECONDS = 1;
+const PAUSE_SECONDS = 0.5;
 
 /** An animated hand that shows the player's next move again and again. */
 export class Pointer extends Component {
@@ -35,11 +35,11 @@ export class Pointer extends Component {
 
   show(gesture: Gesture | null) {
     this.gesture = gesture;
-    this.repeat();
+    this.restart();
   }
 
   /** Restarts the animation immediately, for example after the player has tried something else. */
-  repeat() {
+  restart() {
     const { node, gesture } = this;
     stopActions(node);
     stopActions(this.hand);
@@ -49,27 +49,27 @@ export class Pointer extends Component {
     this.card.node.active = !isTap;
     if (isTap) {
       Object.assign(node, gesture.tap, { opacity: 255 });
-      return runAction(this.hand, forever(TAP));
+      return runAction(this.hand, forever(TAP_ACTION));
     }
     this.hand.scale = 1;
     this.card.show(gesture.card);
     const { from, to } = gesture;
     const way = sequence(
-      place(from.x, from.y),
+      jumpTo(from.x, from.y),
       call(({ parent }) => parent && (node.opacity = 0)),
       fadeIn(0.2),
-      moveTo(ON_THE_WAY, to.x, to.y, quadOut),
+      moveTo(MOVE_SECONDS, to.x, to.y, quadOut),
       fadeOut(0.2),
-      delay(PAUSE),
+      delay(PAUSE_SECONDS),
     );
     runAction(node, forever(way));
   }
 }
 
-const TAP = sequence(
+const TAP_ACTION = sequence(
   call((hand) => Object.assign(hand, { scale: 1.3, opacity: 0 })),
   parallel(fadeIn(0.3), scaleTo(0.3, 1)),
   scaleTo(0.2, 1.1),
   scaleTo(0.2, 1),
-  delay(PAUSE),
+  delay(PAUSE_SECONDS),
 );

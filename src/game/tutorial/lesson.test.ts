@@ -7,10 +7,10 @@ import { FakeClock } from '#testing/TestGame';
 import type { Move } from '#game/table/moves';
 import type { Answer, ServerCommand } from '#network/protocol/types';
 import { RummyGuideController } from './RummyGuideController';
-import { LESSON, type TutorialStep } from './script';
+import { TUTORIAL_STEPS, type TutorialStep } from './script';
 
 /** Starts the tutorial with a player's hand, but without a table on the screen. */
-function openLesson({ seed = 1, isFirstTable = true } = {}) {
+function startTutorial({ seed = 1, isFirstTable = true } = {}) {
   const clock = new FakeClock();
   const reports: string[] = [];
   const heard: { command: ServerCommand; data: Answer<ServerCommand> }[] = [];
@@ -26,7 +26,7 @@ function openLesson({ seed = 1, isFirstTable = true } = {}) {
     sendDeclareTemp: () => {},
     requestTable: vi.fn(),
   });
-  const hear: { [C in ServerCommand]?: (data: Answer<C>) => void } = {
+  const messageHandlers: { [C in ServerCommand]?: (data: Answer<C>) => void } = {
     rummystart: (data) => hand.onRoundStart(data),
     rummynext: () => hand.stopDealCardEffect(),
     rummydraw: ({ playerId, card }) => {
@@ -51,7 +51,7 @@ function openLesson({ seed = 1, isFirstTable = true } = {}) {
     messageQueue: {
       onMsgReceived(command, data) {
         heard.push({ command, data } as never);
-        hear[command as 'rummystart']?.(data as never);
+        messageHandlers[command as 'rummystart']?.(data as never);
       },
     },
     table: {
@@ -63,13 +63,13 @@ function openLesson({ seed = 1, isFirstTable = true } = {}) {
   });
 
   /** Makes a move in the same way as the player's seat at a real table. */
-  function act(move: Move) {
+  function makeMove(move: Move) {
     if (!tutorial.accepts(move)) return false;
     if (move.does === 'pass') tutorial.guideUserPass();
     if (move.does === 'draw') tutorial.guideUserDraw(move.fromStock);
     if (move.does === 'sort') {
       sorting.isSortByNumber = !sorting.isSortByNumber;
-      hand.resort();
+      hand.sortForPlayer();
       tutorial.onArranged(move);
     }
     if (move.does === 'arrange') {
@@ -89,35 +89,45 @@ function openLesson({ seed = 1, isFirstTable = true } = {}) {
   }
 
   /** Advances the time until the tutorial shows its next step. */
-  const wait = () => {
+  const waitForNextStep = () => {
     const { length } = shown;
-    while (shown.length === length && clock.next());
+    while (shown.length === length && clock.runNextStep());
   };
 
-  return { act, clock, hand, heard, lesson: tutorial, players, reports, shown, wait };
+  return {
+    act: makeMove,
+    clock,
+    hand,
+    heard,
+    lesson: tutorial,
+    players,
+    reports,
+    shown,
+    wait: waitForNextStep,
+  };
 }
 
-type Lesson = ReturnType<typeof openLesson>;
+type TestTutorial = ReturnType<typeof startTutorial>;
 
 const [card8, card4] = parseCards('8S 4S') as [ClientCardId, ClientCardId];
 
 /** Returns all moves that the player could try with the current cards. */
-const movesOf = ({ hand }: Lesson): Move[] => [
+const movesOf = ({ hand }: TestTutorial): Move[] => [
   ...(['pass', 'sort', 'knock'] as const).map((does) => ({ does })),
   ...[true, false].map((fromStock) => ({ does: 'draw' as const, fromStock })),
   ...hand.cards.map((card) => ({ does: 'discard' as const, card })),
   ...hand.cards.flatMap((card) => hand.cards.map((_, slot) => ({ does: 'arrange' as const, card, slot }))),
 ];
 
-function play(game: Lesson, choose = (moves: readonly Move[]) => moves[0]!) {
+function play(game: TestTutorial, choose = (moves: readonly Move[]) => moves[0]!) {
   game.lesson.onGuide0();
   while (game.shown.at(-1) !== 'end') {
     const step = game.shown.at(-1) as TutorialStep;
     if (step.isExpectedMove) game.act(choose(movesOf(game).filter((move) => game.lesson.accepts(move))));
     else game.lesson.onGuideNext();
-    const next = LESSON[LESSON.indexOf(step) + 1];
+    const next = TUTORIAL_STEPS[TUTORIAL_STEPS.indexOf(step) + 1];
     if (next?.startsAt === 'reveal') {
-      while (game.clock.next());
+      while (game.clock.runNextStep());
       game.lesson.onGuide13();
     } else if (next && game.shown.at(-1) === step) game.wait();
     if (next && game.shown.at(-1) === step) throw new Error('The lesson is over');
@@ -127,7 +137,7 @@ function play(game: Lesson, choose = (moves: readonly Move[]) => moves[0]!) {
 test('the player wins with a gin by following the steps, wherever they insert the two cards', () => {
   for (const first of [7, 8, 9])
     for (const second of [3, 4, 5, 6]) {
-      const game = openLesson({ seed: 10 * first + second });
+      const game = startTutorial({ seed: 10 * first + second });
       play(game, (moves) => {
         const slot = { [card8]: first, [card4]: second };
         return moves.find((move) => move.does !== 'arrange' || move.slot === slot[move.card])!;
@@ -145,7 +155,7 @@ test('the player wins with a gin by following the steps, wherever they insert th
 });
 
 test('at each step, the player holds the cards that the tip describes', () => {
-  const game = openLesson();
+  const game = startTutorial();
   const hands: Record<number, string> = {};
   const { show } = { show: game.shown.push.bind(game.shown) };
   game.shown.push = (step) => {
@@ -164,7 +174,7 @@ test('at each step, the player holds the cards that the tip describes', () => {
 });
 
 test('only the expected move completes a step', () => {
-  const game = openLesson();
+  const game = startTutorial();
   const random = createRandom(5);
   let refused = 0;
   play(game, (accepted) => {
@@ -183,29 +193,29 @@ test('only the expected move completes a step', () => {
 });
 
 test("sends no more messages once the player has left, at any step or during the opponent's turn", () => {
-  const whole = openLesson();
+  const whole = startTutorial();
   play(whole);
   for (let messages = 1; messages < whole.heard.length; messages++) {
-    const game = openLesson();
+    const game = startTutorial();
     const leave = vi.fn(() => game.lesson.onUserExitRoom());
     const { clock, heard } = game;
-    clock.next = () => {
+    clock.runNextStep = () => {
       if (heard.length >= messages) leave();
-      return FakeClock.prototype.next.call(clock);
+      return FakeClock.prototype.runNextStep.call(clock);
     };
     expect(() => play(game)).toThrow(/over/);
     expect(leave).toHaveBeenCalledOnce();
-    expect(clock.steps).toEqual([]);
+    expect(clock.scheduledSteps).toEqual([]);
   }
 });
 
 test("reports each finished step, but steps without a move only at the player's first table", () => {
-  const numbers = (game: Lesson) =>
+  const numbers = (game: TestTutorial) =>
     game.reports.map((event) => event.replace('Finish_Tutorial', '').replace('_', ''));
-  const first = openLesson();
+  const first = startTutorial();
   play(first);
   expect(numbers(first).join()).toBe('1,2,3,4,5,6,7,8,9,10,11,12,13,14,');
-  const later = openLesson({ isFirstTable: false });
+  const later = startTutorial({ isFirstTable: false });
   play(later);
   later.lesson.skipGuide();
   expect(numbers(later).join()).toBe('2,3,4,6,7,8,9,10,11,12,');

@@ -8,7 +8,7 @@ import { ITarvel } from '#network/ITarvel';
  * Starts a game against a real opponent right after the tutorial, at the same table. Players without enough coins
  * return to the lobby. Players without a connection do so too, and the lobby searches for an opponent later.
  */
-export function quickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore) {
+export function startQuickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore) {
   const level = gameMng.catalog.getQuickGameConfig();
   const isConnected = ITarvel.isConnected();
   gameMng.needOpenQuickStart = !isConnected;
@@ -25,7 +25,7 @@ export function quickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore
  * Called when the player skips the tutorial. New players start a game right away. Others have opened the tutorial from
  * the lobby and return there.
  */
-export function playOn(gameCore: GameCore) {
-  if (gameCore.gameMng.isNewUserGuide) quickGame(gameCore);
+export function leaveTutorial(gameCore: GameCore) {
+  if (gameCore.gameMng.isNewUserGuide) startQuickGame(gameCore);
   else gameCore.gameMng.leaveRoom();
 }

@@ -41,7 +41,7 @@ function drag(from: Point, to = from) {
 }
 
 /** Follows the animated hand until the tutorial reaches this step. */
-async function learn(until: number, pass = () => t.advanceTime(0.3)) {
+async function followTutorial(until: number, pass = () => t.advanceTime(0.3)) {
   const { guideController } = t.tableView.table;
   for (let beat = 0; guideController!.guideState !== until && beat < 1000; beat++) {
     const tip = getTip();
@@ -56,17 +56,17 @@ async function learn(until: number, pass = () => t.advanceTime(0.3)) {
 }
 
 it('on a slow phone, the animated hand points at the final positions of the cards', () =>
-  learn(13.1, () => loop.step(0.2)));
+  followTutorial(13.1, () => loop.step(0.2)));
 
 it('highlights all cards of the player while a step is about them, but not while the player draws a card', async () => {
   const { rummyCardBar } = t.ownSeat;
   const isLit = async (step: number) => {
-    await learn(step);
+    await followTutorial(step);
     while (!getTip()) {
       t.advanceTime(0.1);
       await t.waitUntilLoaded();
     }
-    return getTip()!.spotlight.lit.includes(rummyCardBar.node);
+    return getTip()!.spotlight.highlightedNodes.includes(rummyCardBar.node);
   };
   expect([await isLit(GUIDE_STATE.GUIDE_4_2), await isLit(7.1), await isLit(12)]).toEqual([
     true,
@@ -77,24 +77,24 @@ it('highlights all cards of the player while a step is about them, but not while
 
 it('shows no card tracker, even if the player has bought one', async () => {
   gameCore.userMng!.showCardsCloseTime = t.now / 1000 + 3600;
-  await learn(7.1);
+  await followTutorial(7.1);
   expect(t.tableView.tracker.N_LeftCards.node.active).toBe(false);
 });
 
 it('shows no deadwood points while the cards of both players are revealed', async () => {
-  await learn(GUIDE_STATE.GUIDE_14);
+  await followTutorial(GUIDE_STATE.GUIDE_14);
   expect(t.ownSeat.lblDeadwood.string).toBe('');
 });
 
 it("the next step closes popups that the player has opened during the opponent's turn", async () => {
-  await learn(7.1);
+  await followTutorial(7.1);
   t.scene.onSettingBtnClk();
   gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HELP_VIEW);
   await t.waitUntilLoaded();
   expect(gameCore.uiMng.isPopUpByUIKey(UIInfo.SETTING)).toBe(true);
   while (!getTip()) t.advanceTime(0.3);
   expect(gameCore.uiMng.openedPopupCount).toBe(1);
-  await learn(8.1);
+  await followTutorial(8.1);
 });
 
 /** Checks that the table shows nothing of the tutorial. */
@@ -109,7 +109,7 @@ it.each([
   ["during the opponent's turn", 7.1],
   ['when both hands are revealed', 13.1],
 ])('after the player has left the tutorial %s, the next table shows nothing of it', async (_, state) => {
-  await learn(state);
+  await followTutorial(state);
   expect(t.reportedEvents.filter((event) => event.endsWith('_Offline') || event.endsWith('_Bet'))).toEqual(
     [],
   );
@@ -171,7 +171,7 @@ it.each([
 it('a new player who skips the tutorial gets an opponent at the same table', async () => {
   gameCore.gameMng.isNewUserGuide = true;
   offerGames();
-  await learn(4);
+  await followTutorial(4);
   t.advanceTime(1);
   await t.waitUntilLoaded();
   getTip()!.onSkipClicked();
@@ -182,7 +182,7 @@ it('a new player who skips the tutorial gets an opponent at the same table', asy
   t.deal();
   expectCleanTable();
   const { rummyCardBar, hand } = t.ownSeat;
-  const cards = rummyCardBar.nodesOf(hand.cards).map((node) => node.getComponent(RezUridePokerCard)!);
+  const cards = rummyCardBar.getCardNodes(hand.cards).map((node) => node.getComponent(RezUridePokerCard)!);
   expect(new Set(cards.map(({ cardSprite }) => cardSprite.node.color))).toEqual(new Set([0xffffff]));
   expect(ITarvel.isOfflineMode()).toBe(false);
   // The features that need a server are available now.

@@ -4,8 +4,8 @@ import { Component } from '#engine/component';
 import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 
-const MOVE = 0.15;
-const STAY = 5;
+const MOVE_SECONDS = 0.15;
+const VISIBLE_SECONDS = 5;
 
 /** A speech bubble beside the album's book. Explains why the book is locked, or offers to unlock it. */
 export class BookTip extends Component {
@@ -15,7 +15,7 @@ export class BookTip extends Component {
   btnUnlock!: Button;
 
   /**
-   * Shows a text, and returns false if the same text is already visible. An explanation disappears after `STAY`
+   * Shows a text, and returns false if the same text is already visible. An explanation disappears after `VISIBLE_SECONDS`
    * seconds, an offer to unlock the book stays.
    */
   show(string: string, isOffer = false): boolean {
@@ -26,13 +26,17 @@ export class BookTip extends Component {
     node.active = true;
     stopActions(node);
     if (!isThere) node.scale = 0.01;
-    runAction(node, scaleTo(MOVE, 1, 1, backOut), ...(isOffer ? [] : [delay(STAY), call(() => this.hide())]));
+    runAction(
+      node,
+      scaleTo(MOVE_SECONDS, 1, 1, backOut),
+      ...(isOffer ? [] : [delay(VISIBLE_SECONDS), call(() => this.hide())]),
+    );
     return !isThere;
   }
 
   hide() {
     if (!this.node.active) return;
     stopActions(this.node);
-    runAction(this.node, scaleTo(MOVE, 0.01), hide());
+    runAction(this.node, scaleTo(MOVE_SECONDS, 0.01), hide());
   }
 }

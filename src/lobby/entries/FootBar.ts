@@ -4,25 +4,25 @@ import { schedule } from '#engine/schedule';
 import type { Badge } from '#framework/pieces/badge';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
-import type { FootEntry } from './footEntries';
+import type { BottomBarEntry } from './footEntries';
 
-const WIDEST = 150;
-const SIDE = 6;
+const MAX_ENTRY_WIDTH = 150;
+const LABEL_MARGIN = 6;
 
-interface Part {
-  readonly entry: FootEntry;
+interface BarItem {
+  readonly entry: BottomBarEntry;
   readonly node: Node;
   readonly label: Label;
   readonly badge: Badge;
   /** Separates this entry from the previous one. */
-  readonly line: Node;
+  readonly separator: Node;
 }
 
 /** The lobby's bottom bar. Shows the entries that are available, centred side by side. */
-export class FootBar extends BaseComponent {
+export class BottomBar extends BaseComponent {
   static override readonly className: string = 'FootBar';
 
-  parts: readonly Part[] = [];
+  items: readonly BarItem[] = [];
   room = 0;
 
   override initComplete() {
@@ -34,23 +34,23 @@ export class FootBar extends BaseComponent {
   refresh() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    for (const { entry, node, badge } of this.parts) {
+    for (const { entry, node, badge } of this.items) {
       node.active = entry.isOpen?.(player) ?? true;
       badge.count = entry.hasNews?.(player) ? '!' : 0;
     }
-    this.arrange();
+    this.arrangeItems();
   }
 
-  arrange() {
-    const shown = this.parts.filter(({ node }) => node.active);
-    const step = Math.min(WIDEST, this.room / shown.length);
+  arrangeItems() {
+    const shown = this.items.filter(({ node }) => node.active);
+    const step = Math.min(MAX_ENTRY_WIDTH, this.room / shown.length);
     this.node.width = step * shown.length;
-    shown.forEach(({ node, label, line }, index) => {
+    shown.forEach(({ node, label, separator }, index) => {
       node.width = step;
       node.x = (index - (shown.length - 1) / 2) * step;
-      label.room = step - 2 * SIDE;
-      line.x = -step / 2;
-      line.active = index > 0;
+      label.room = step - 2 * LABEL_MARGIN;
+      separator.x = -step / 2;
+      separator.active = index > 0;
     });
   }
 }

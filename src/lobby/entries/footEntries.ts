@@ -7,11 +7,11 @@ import { hasPrefab } from '#engine/prefabFiles';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
-export interface FootEntry {
+export interface BottomBarEntry {
   readonly name: string;
   readonly icon: string;
   /** The view that the entry opens. If the view does not exist, the entry is hidden. */
-  readonly screen?: UIInfoEntry;
+  readonly view?: UIInfoEntry;
   /** Whether the entry is available at the moment. Default: always. */
   isOpen?(player: TarvelPlayer): boolean;
   /** Whether the entry contains something new or something to claim. Shown as an exclamation mark. */
@@ -20,12 +20,12 @@ export interface FootEntry {
 }
 
 /** The entries of the lobby's bottom bar, from left to right. */
-const entries: readonly FootEntry[] = [
+const entries: readonly BottomBarEntry[] = [
   { name: 'Training', icon: 'face/robot', open: (lobby) => lobby.onTrainingBtnClick() },
   {
     name: 'Friends',
     icon: 'icon/handshake',
-    screen: UIInfo.FRIENDS_VIEW,
+    view: UIInfo.FRIENDS_VIEW,
     open: (lobby) => lobby.onBtnFriendClk(),
   },
   {
@@ -37,21 +37,21 @@ const entries: readonly FootEntry[] = [
   {
     name: 'Suits',
     icon: 'icon/artist-palette',
-    screen: UIInfo.MYSELF_PLAYER_INFO,
+    view: UIInfo.MYSELF_PLAYER_INFO,
     hasNews: ({ gameCore }) => gameCore?.userMng?.newCustomIds.some((id) => id > 0) ?? false,
     open: (lobby) => lobby.onBtnSuitClk(),
   },
   {
     name: 'Quests',
     icon: 'icon/scroll',
-    screen: UIInfo.QUEST_MAIN_VIEW,
+    view: UIInfo.QUEST_MAIN_VIEW,
     isOpen: ({ xmasProfile }) => xmasProfile.isOpen,
     open: (lobby) => lobby.onBtnQuestClk(),
   },
   {
     name: 'Season',
     icon: 'prize/ticket',
-    screen: UIInfo.BATTLE_PASS_VIEW,
+    view: UIInfo.BATTLE_PASS_VIEW,
     // The season pass stays open for a day after the season has ended, so that players can still claim rewards.
     isOpen: ({ battlePassProfile }) => [1, 2].includes(battlePassProfile.getEventOpenState()),
     hasNews: ({ battlePassProfile }) => battlePassProfile.checkCanClaim(),
@@ -60,23 +60,23 @@ const entries: readonly FootEntry[] = [
   {
     name: 'Piggy bank',
     icon: 'icon/piggy',
-    screen: UIInfo.PENNY_BANK_VIEW,
+    view: UIInfo.PENNY_BANK_VIEW,
     isOpen: ({ gameCore }) => !gameCore || !hasNoStore(gameCore),
     open: ({ gameCore }) => void gameCore.uiMng.openUI(UIInfo.PENNY_BANK_VIEW),
   },
   {
     name: 'Offers',
     icon: 'icon/party-popper',
-    screen: UIInfo.GIN_RUMMY_EVENT_VIEW,
+    view: UIInfo.GIN_RUMMY_EVENT_VIEW,
     isOpen: () => !runtime.isInstantGame,
     open: (lobby) => lobby.onEventsBtnClk(),
   },
   {
     name: 'Store',
     icon: 'icon/shopping-cart',
-    screen: UIInfo.STORE,
+    view: UIInfo.STORE,
     open: (lobby) => lobby.onStoreBtnClk(),
   },
 ];
 
-export const footEntries = () => entries.filter(({ screen }) => !screen || hasPrefab(screen.res ?? ''));
+export const getBottomBarEntries = () => entries.filter(({ view }) => !view || hasPrefab(view.res ?? ''));

@@ -12,7 +12,7 @@ const SIZE = 122;
 const GOLD = 0xffd84f;
 const RED = 0xff4d6d;
 /** From this many seconds on, the clock is red. */
-const HURRY = 3;
+const RED_SECONDS = 3;
 
 /** Counts down the seconds to the start of the game. */
 export class StartClock extends BaseComponent {
@@ -27,7 +27,7 @@ export class StartClock extends BaseComponent {
   #full = 1;
 
   /** Seconds until the start of the game. Null hides the clock. */
-  set left(left: number | null) {
+  set secondsLeft(left: number | null) {
     const seconds = left === null ? null : Math.ceil(left);
     if (left !== null) {
       this.#full = this.#seconds === null ? Math.max(left, 1) : this.#full;
@@ -39,7 +39,7 @@ export class StartClock extends BaseComponent {
     this.versus.active = seconds === null;
     if (seconds === null) return;
     this.label.string = String(seconds);
-    this.ring.node.color = seconds > HURRY ? GOLD : RED;
+    this.ring.node.color = seconds > RED_SECONDS ? GOLD : RED;
     if (!seconds) return;
     const { node } = this.label;
     stopActions(node);

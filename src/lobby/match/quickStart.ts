@@ -12,7 +12,7 @@ const { KNOCK_AND_GIN } = GAME_TYPE;
  * Calls `begin` at once, or after the view of the last search has closed. That view stays open until the player has
  * left its room.
  */
-function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
+function callAfterLastSearch({ uiMng }: GameCore, begin: () => void) {
   if (!uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return begin();
   const waiting = {};
   uiMng.addListener('PopUpClose', waiting, () => {
@@ -38,7 +38,7 @@ export function quickStart(gameCore: GameCore, event?: DataAnalysisKey): boolean
   }
   const { roomlv, betmin, rtp } = level;
   if (!gameMng.hasEnoughChips2(betmin)) return true;
-  whenSearchIsOver(gameCore, () => {
+  callAfterLastSearch(gameCore, () => {
     gameCore.userMng?.playRezUride(KNOCK_AND_GIN, CLASSIC, false, 0, 0, roomlv, rtp);
     if (event) dataAnalysisMng.sendData(event, `Room_level:${roomlv}`);
   });

@@ -1,5 +1,5 @@
 import { sendFromButton } from '#core/requests';
-import { inDays } from '#core/rewards/prizes';
+import { formatDays } from '#core/rewards/prizes';
 import { runtime } from '#data/Config';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -22,7 +22,7 @@ export class PrivateOffers extends BaseComponent {
       const offer = this.#getOffer(index + 1);
       if (!offer) return;
       button.price = offer.price;
-      daysLabel.string = inDays(offer.days);
+      daysLabel.string = formatDays(offer.days);
     });
     this.videoCard.active = runtime.isInstantGame;
     this.offers.at(-1)!.card.active = !runtime.isInstantGame;

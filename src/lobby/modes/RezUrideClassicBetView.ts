@@ -5,12 +5,12 @@ import type { Picture } from '#engine/picture';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
-import { getCoins, needFor, type Level } from './stakes';
+import { getCoins, getRequiredBalance, type Level } from './stakes';
 import type { StakeField } from './StakeField';
 import { POINTS, VARIANTS } from './variants';
 
 /** The suggested stake as a share of the player's coins. */
-const SHARE = 0.1;
+const SUGGESTED_SHARE = 0.1;
 const USUAL_BET = 500;
 
 /** A popup in which the player chooses the exact stake of a classic game. */
@@ -39,7 +39,7 @@ export class RezUrideClassicBetView extends BaseUI {
     this.titleLabel.string = name;
     this.variantIcon.frame = icon;
     if (level) this.stake.setRange(level.betmin, level.betmax);
-    this.stake.bet = Math.floor(SHARE * getCoins()) || USUAL_BET;
+    this.stake.bet = Math.floor(SUGGESTED_SHARE * getCoins()) || USUAL_BET;
     this.stake.onChange = () => this.#report('ChangeBet_CreateTable_Classic');
   }
 
@@ -50,10 +50,10 @@ export class RezUrideClassicBetView extends BaseUI {
 
   /** The popup stays open, so the player returns to it after a cancelled search. */
   onPlayClick(at: Point) {
-    if (!this.stake.isAllowed(at)) return;
+    if (!this.stake.checkBet(at)) return;
     const { gameMng, userMng } = this.gameCore;
     const { bet } = this.stake;
-    if (!gameMng.hasEnoughChips2(needFor(this.#level, bet)))
+    if (!gameMng.hasEnoughChips2(getRequiredBalance(this.#level, bet)))
       return this.#report('Popup_BuyCoins_Bet', `Coins:${getCoins()}`);
     const rtp = this.#level?.rtp ?? 1;
     const { CLASSIC } = GIN_ROOM_TYPE;

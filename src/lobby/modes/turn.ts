@@ -3,7 +3,7 @@ import { quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
 /** Lets a card shrink and grow for a moment, to show that its content has changed. */
-export function turn(node: Node, wait = 0) {
+export function animateChange(node: Node, wait = 0) {
   stopActions(node);
   node.scale = 0.95;
   runAction(node, delay(wait), scaleTo(0.14, 1, 1, quadOut));

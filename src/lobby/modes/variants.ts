@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 const { IS_STAIGHT_GIN_OPENED, IS_OKLAHOMA_GIN_OPENED } = LocalStorage.keys;
 
 /** The rules of an unusual game mode. They open automatically once per device, which is stored under `key`. */
-export interface Help {
+export interface ModeRules {
   readonly text: string;
   readonly key: string;
 }
@@ -13,7 +13,7 @@ interface Variant {
   /** Colour of the cards for this variant. */
   readonly color: 'blue' | 'gold' | 'pink';
   readonly icon: string;
-  readonly help?: Help;
+  readonly help?: ModeRules;
 }
 
 /** The variants of the game, in the order of the server's `gtype`, which begins at 1. */

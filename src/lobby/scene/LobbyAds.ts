@@ -7,23 +7,23 @@ import { ITarvel } from '#network/ITarvel';
 import type { Placement } from '#platform/ads/AdsConfig';
 import { IAds } from '#platform/ads/IAds';
 
-const IDLE = 'Ad_LobbyIdle';
-const RETURN = 'Ad_LobbyFromBackground';
+const IDLE_PLACEMENT = 'Ad_LobbyIdle';
+const RETURN_PLACEMENT = 'Ad_LobbyFromBackground';
 /** An ad is shown if the game was in the background for longer than this many seconds. */
-const LONG_AWAY = 300;
+const MIN_BACKGROUND_SECONDS = 300;
 const RETURN_CHANCE = 0.8;
 /** Probability that a player who has just seen an ad gets an offer to remove all ads. */
-const OFFER_CHANCE = 0.2;
+const NO_ADS_OFFER_CHANCE = 0.2;
 
 /** Shows full-screen ads in the lobby: after a game, after some idle time, and after a long time in the background. */
 export class LobbyAds extends BaseComponent {
   static override readonly className: string = 'LobbyAds';
 
-  #leftAt = 0;
+  #backgroundSince = 0;
 
   override initComplete() {
-    this.#rest();
-    for (const placement of [RETURN, IDLE] as const) IAds.loadInterstitialAd(placement);
+    this.#restartIdleTime();
+    for (const placement of [RETURN_PLACEMENT, IDLE_PLACEMENT] as const) IAds.loadInterstitialAd(placement);
     this.gameCore.uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
 
@@ -33,10 +33,10 @@ export class LobbyAds extends BaseComponent {
    */
   showAfterGame() {
     const { instantGameANMMng, gameMng } = this.gameCore;
-    if (instantGameANMMng || gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.#show('Ad_Full');
+    if (instantGameANMMng || gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.#showAd('Ad_Full');
   }
 
-  #show(placement: Placement) {
+  #showAd(placement: Placement) {
     const host = this.gameCore.instantGameANMMng;
     if (host) void host.showInterstitialAd();
     else IAds.showInterstitialAd(placement);
@@ -45,7 +45,7 @@ export class LobbyAds extends BaseComponent {
   /**
    * Restarts the idle time. While a popup is open the time does not run, and it restarts when the last popup closes.
    */
-  #rest() {
+  #restartIdleTime() {
     this.gameCore.gameMng.lobbyIdleTime = LOBBY_IDLE_AD_TIME;
   }
 
@@ -54,13 +54,13 @@ export class LobbyAds extends BaseComponent {
     if (gameMng.lobbyIdleTime <= 0) return;
     gameMng.lobbyIdleTime -= dt;
     if (gameMng.lobbyIdleTime > 0 || uiMng.hasPopupOpen() || IAds.isInterstitialAdShowing()) return;
-    this.#show(IDLE);
-    this.#loadSoon(IDLE);
-    this.#rest();
+    this.#showAd(IDLE_PLACEMENT);
+    this.#loadNextAd(IDLE_PLACEMENT);
+    this.#restartIdleTime();
   }
 
   /** Loads the next ad after a second. If an ad is still open then, the next one loads when it closes. */
-  #loadSoon(placement: Placement) {
+  #loadNextAd(placement: Placement) {
     const load = () => {
       if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(placement);
     };
@@ -69,24 +69,24 @@ export class LobbyAds extends BaseComponent {
 
   override onEnterBackground() {
     super.onEnterBackground();
-    this.#leftAt = now();
+    this.#backgroundSince = now();
   }
 
   override onEnterForeground() {
     super.onEnterForeground();
-    const isDue = this.#leftAt > 0 && now() - this.#leftAt > LONG_AWAY;
-    this.#leftAt = 0;
-    this.#rest();
+    const isDue = this.#backgroundSince > 0 && now() - this.#backgroundSince > MIN_BACKGROUND_SECONDS;
+    this.#backgroundSince = 0;
+    this.#restartIdleTime();
     if (!isDue) return;
-    if (!this.gameCore.instantGameANMMng || Math.random() <= RETURN_CHANCE) this.#show(RETURN);
-    this.#loadSoon(RETURN);
+    if (!this.gameCore.instantGameANMMng || Math.random() <= RETURN_CHANCE) this.#showAd(RETURN_PLACEMENT);
+    this.#loadNextAd(RETURN_PLACEMENT);
   }
 
   onInterstitialAdClose({ id }: { id: string }) {
     const { uiMng } = this.gameCore;
-    if (!uiMng.hasPopupOpen()) this.#rest();
-    if (id === IDLE || id === RETURN) IAds.loadInterstitialAd(id);
+    if (!uiMng.hasPopupOpen()) this.#restartIdleTime();
+    if (id === IDLE_PLACEMENT || id === RETURN_PLACEMENT) IAds.loadInterstitialAd(id);
     const hasAds = ITarvel.getCurPlayer()?.trProfile.noAds === false;
-    if (hasAds && Math.random() < OFFER_CHANCE) uiMng.openUI(UIInfo.REMOVE_ADS_TIP);
+    if (hasAds && Math.random() < NO_ADS_OFFER_CHANCE) uiMng.openUI(UIInfo.REMOVE_ADS_TIP);
   }
 }

@@ -4,7 +4,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { quickStart } from '../match/quickStart';
 
-const USED = 'rummy_new';
+const USED_KEY = 'rummy_new';
 
 /** The "Play now" button. Starts a search at the level that suits the player's coins. */
 export class LobbyModeButton extends BaseComponent {
@@ -16,17 +16,17 @@ export class LobbyModeButton extends BaseComponent {
   #isAside = false;
 
   override initComplete() {
-    this.newStatus.active = LocalStorage.getNumber(USED) < 1;
+    this.newStatus.active = LocalStorage.getNumber(USED_KEY) < 1;
     const { uiMng } = this.gameCore;
     const { UI_CMD_TOP_POSITION_PROMOTION_LOADED, UI_CMD_TOP_POSITION_PROMOTION_REMOVED } = Command;
-    uiMng.addListener(UI_CMD_TOP_POSITION_PROMOTION_LOADED, this, this.#giveWay);
-    uiMng.addListener(UI_CMD_TOP_POSITION_PROMOTION_REMOVED, this, this.#giveWay);
+    uiMng.addListener(UI_CMD_TOP_POSITION_PROMOTION_LOADED, this, this.#moveAside);
+    uiMng.addListener(UI_CMD_TOP_POSITION_PROMOTION_REMOVED, this, this.#moveAside);
   }
 
   /**
    * Makes room for a promotion, and moves back when that is removed. `by` is the distance, negative on the way back.
    */
-  #giveWay(by: number) {
+  #moveAside(by: number) {
     if (by > 0 === this.#isAside) return;
     this.#isAside = by > 0;
     this.node.x += by;
@@ -34,7 +34,7 @@ export class LobbyModeButton extends BaseComponent {
 
   onButtonClk() {
     const { gameCore } = this;
-    LocalStorage.saveLocalData(USED, 1);
+    LocalStorage.saveLocalData(USED_KEY, 1);
     this.newStatus.active = false;
     // If the player is still in a game, return to its table instead.
     if (!gameCore.gameMng.openGameScene()) quickStart(gameCore, 'QuickStart_Lobby');

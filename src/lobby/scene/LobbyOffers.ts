@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { DAY } from '#data/time';
-import { ON_TRIAL } from '#data/timedGoods';
+import { TRIAL_OFFERED } from '#data/timedGoods';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefabFiles';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -13,9 +13,9 @@ import { ITarvel } from '#network/ITarvel';
 import { HAS_RATED } from '../popups/Rate';
 
 const { IS_GUIDE_POPUPED, GET_SUIT_BY_VIDEO_SHOW_DATE } = LocalStorage.keys;
-const LAST_RATE_OFFER = 'enter_game_rate_us_last_time';
+const LAST_RATE_OFFER_KEY = 'enter_game_rate_us_last_time';
 
-const RATE_REST = 7;
+const RATE_INTERVAL_DAYS = 7;
 const RATE_CHANCE = 0.3;
 const SUIT_CHANCE = 0.5;
 
@@ -27,24 +27,24 @@ type Moment = 'login' | 'news' | 'return';
  */
 interface Offer {
   readonly entry: UIInfoEntry;
-  readonly at: readonly Moment[];
+  readonly moments: readonly Moment[];
   isDue(player: TarvelPlayer): boolean;
   onQueued?(player: TarvelPlayer): void;
 }
 
-const today = () => Math.floor(now() / DAY);
+const getToday = () => Math.floor(now() / DAY);
 
 const offers: readonly Offer[] = [
   {
     entry: UIInfo.GUIDE_BEGIN_POPUP,
-    at: ['login'],
+    moments: ['login'],
     isDue: ({ userId, trProfile }) =>
       trProfile.isNewcomer && LocalStorage.getLocalData(`${IS_GUIDE_POPUPED}${userId}`) === null,
     onQueued: ({ gameCore }) => gameCore?.dataAnalysisMng.sendData('Popup_Tutorial'),
   },
   {
     entry: UIInfo.FB_LOGIN_REWARD_VIEW,
-    at: ['login', 'return'],
+    moments: ['login', 'return'],
     isDue: ({ gameCore }) => gameCore?.gameMng.gotFBLoginBonus ?? false,
     onQueued: ({ gameCore }) => {
       if (gameCore) gameCore.gameMng.gotFBLoginBonus = false;
@@ -52,24 +52,24 @@ const offers: readonly Offer[] = [
   },
   {
     entry: UIInfo.DISCARD_PROMOTE_VIEW,
-    at: ['login', 'news'],
-    isDue: ({ trProfile }) => trProfile.showCardsCloseTime === ON_TRIAL,
+    moments: ['login', 'news'],
+    isDue: ({ trProfile }) => trProfile.showCardsCloseTime === TRIAL_OFFERED,
   },
   {
     entry: UIInfo.RATE,
-    at: ['return'],
+    moments: ['return'],
     // Browsers have no app store.
     isDue: ({ gameCore }) =>
       !runtime.isBrowser &&
       (gameCore?.gameMng.wonGame ?? false) &&
       LocalStorage.getLocalData(HAS_RATED) === null &&
-      today() >= LocalStorage.getNumber(LAST_RATE_OFFER, -RATE_REST) + RATE_REST &&
+      getToday() >= LocalStorage.getNumber(LAST_RATE_OFFER_KEY, -RATE_INTERVAL_DAYS) + RATE_INTERVAL_DAYS &&
       Math.random() < RATE_CHANCE,
-    onQueued: () => LocalStorage.saveLocalData(LAST_RATE_OFFER, today()),
+    onQueued: () => LocalStorage.saveLocalData(LAST_RATE_OFFER_KEY, getToday()),
   },
   {
     entry: UIInfo.GIN_RUMMY_GET_SUIT_BY_VIDEO,
-    at: ['login', 'return'],
+    moments: ['login', 'return'],
     isDue: ({ gameCore }) =>
       (gameCore?.instantGameANMMng?.rewardedVideoLoaded ?? false) &&
       LocalStorage.getLocalData(GET_SUIT_BY_VIDEO_SHOW_DATE) !== GameUtils.getDateString(now()) &&
@@ -83,25 +83,25 @@ export class LobbyOffers extends BaseComponent {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => this.#offer('news'));
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => this.#queueOffers('news'));
     uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.checkVIPLevelUp);
     uiMng.addListener(Command.UI_CMD_CLAIM_LEVEL_UP, this, this.checkLevelUpReward);
     // The rewards may have arrived before this lobby was open.
     this.checkLevelUpReward();
     if (!uiMng.isBackFromTableGameScene()) {
-      this.#offer('login');
+      this.#queueOffers('login');
       return;
     }
-    this.#offer('return');
+    this.#queueOffers('return');
     this.checkVIPLevelUp();
   }
 
-  #offer(moment: Moment) {
+  #queueOffers(moment: Moment) {
     const { lobbyWorkFlow } = this.gameCore;
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    for (const { entry, at, isDue, onQueued } of offers) {
-      const isPossible = at.includes(moment) && hasPrefab(entry.res ?? '');
+    for (const { entry, moments, isDue, onQueued } of offers) {
+      const isPossible = moments.includes(moment) && hasPrefab(entry.res ?? '');
       if (!isPossible || lobbyWorkFlow.GetFlowByUIInfo(entry) || !isDue(player)) continue;
       lobbyWorkFlow.addPushViewWorkflow(entry).args = {};
       onQueued?.(player);

@@ -6,33 +6,33 @@ import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
 /** Position in the lobby's queue: after all popups that open automatically. */
-const LAST = 999;
+const QUEUE_ORDER = 999;
 
 /** Delay in seconds. Many players start a game at once, and preloading would slow that down. */
-const ARRIVAL = 3;
+const PRELOAD_DELAY_SECONDS = 3;
 
 /** Views that the player may open next, the most likely first. */
-const NEXT = [
+const LIKELY_VIEWS = [
   ...[UIInfo.GIN_RUMMY_LOBBY_CLASSIC, UIInfo.SETTING, UIInfo.GIN_RUMMY_LOBBY_STRAIGHT],
   ...[UIInfo.GIN_RUMMY_LOBBY_PRIVATE, UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW, UIInfo.STORE],
   ...[UIInfo.MYSELF_PLAYER_INFO, UIInfo.GIN_RUMMY_COLLECTION_VIEW, UIInfo.PROMOTION_POPUP],
   ...[UIInfo.GIN_RUMMY_MATCH_TOURNAMENT, UIInfo.FRIENDS_VIEW, UIInfo.GIN_RUMMY_MESSAGE_VIEW],
 ].filter(({ res }) => hasPrefab(res ?? ''));
 
-function preload(this: VXPopUpManager) {
-  for (const entry of NEXT) this.preloadPopUp(entry);
+function preloadViews(this: VXPopUpManager) {
+  for (const entry of LIKELY_VIEWS) this.preloadPopUp(entry);
 }
 
 /** Preloads for the scene that is open now, because the original lobby may have closed before the queue runs this. */
-function preloadSoon() {
+function schedulePreload() {
   const popups = IPopUp.getCurPopUpManager();
-  if (popups) scheduleOnce(popups, preload, ARRIVAL);
+  if (popups) scheduleOnce(popups, preloadViews, PRELOAD_DELAY_SECONDS);
 }
 
 /** Preloads the most likely views once no more popups are waiting to open automatically. */
-export function preloadNext(lobby: RezUrideLobbyScene) {
+export function queuePreload(lobby: RezUrideLobbyScene) {
   const { uiMng, lobbyWorkFlow } = lobby.gameCore;
   uiMng.addListener(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED, lobby, () =>
-    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', LAST, preloadSoon),
+    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', QUEUE_ORDER, schedulePreload),
   );
 }

@@ -4,24 +4,39 @@ import { openMail } from '../widgets/LobbyEmailBox';
 
 type Route = (lobby: RezUrideLobbyScene) => unknown;
 
-const friends: Route = (lobby) => lobby.onBtnFriendClk();
-const mail: Route = ({ gameCore }) => openMail(gameCore);
-const classic: Route = (lobby) => lobby.onBtnClassicClk();
-const straight: Route = (lobby) => lobby.onBtnStraightClk();
-const tournament: Route = (lobby) => lobby.onTournamentBtnClick();
+const openFriends: Route = (lobby) => lobby.onBtnFriendClk();
+const openMailbox: Route = ({ gameCore }) => openMail(gameCore);
+const openClassic: Route = (lobby) => lobby.onBtnClassicClk();
+const openStraight: Route = (lobby) => lobby.onBtnStraightClk();
+const openTournament: Route = (lobby) => lobby.onTournamentBtnClick();
 
-const to = (route: Route, ...tasks: string[]) => Object.fromEntries(tasks.map((task) => [task, route]));
+const assignRoute = (route: Route, ...tasks: string[]) =>
+  Object.fromEntries(tasks.map((task) => [task, route]));
 
 /** Opens the view in which a quest's task can be done. Tasks that can be done anywhere have no entry. */
 export const taskRoutes: Partial<Record<string, Route>> = {
-  ...to(friends, 'fbInvite', 'coinsGift'),
-  ...to(mail, 'receiveCoins', 'receiveCollection'),
-  ...to(classic, 'classicMatch', 'classicMatchWin', 'classicTotalBet', 'classicTotalWin', 'classicBet'),
-  ...to(classic, 'classicWin', 'classicTotalBetV', 'classicTotalWinV', 'classicBetV', 'classicWinV'),
-  ...to(straight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
-  ...to(straight, 'rezurideTotalWinV', 'RezUrideWinV'),
-  ...to(tournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
-  ...to(tournament, 'tournamentRank100', 'tournamentHeart'),
+  ...assignRoute(openFriends, 'fbInvite', 'coinsGift'),
+  ...assignRoute(openMailbox, 'receiveCoins', 'receiveCollection'),
+  ...assignRoute(
+    openClassic,
+    'classicMatch',
+    'classicMatchWin',
+    'classicTotalBet',
+    'classicTotalWin',
+    'classicBet',
+  ),
+  ...assignRoute(
+    openClassic,
+    'classicWin',
+    'classicTotalBetV',
+    'classicTotalWinV',
+    'classicBetV',
+    'classicWinV',
+  ),
+  ...assignRoute(openStraight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
+  ...assignRoute(openStraight, 'rezurideTotalWinV', 'RezUrideWinV'),
+  ...assignRoute(openTournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
+  ...assignRoute(openTournament, 'tournamentRank100', 'tournamentHeart'),
   privateMatch: (lobby) => lobby.onBtnPrivateClk(),
   '50pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 1),
   '100pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 2),

@@ -5,7 +5,7 @@ import { openTournaments } from './openTournaments';
 import type { Podium } from './Podium';
 
 /** The highest VIP level that this popup shows. Players of higher levels have no mark here. */
-const MOST_VIP = 5;
+const MAX_VIP_LEVEL = 5;
 
 /** Shows the three best players of the tournament that has just ended. */
 export class RezUrideTournamentWinnerPop extends BaseUI {
@@ -20,7 +20,7 @@ export class RezUrideTournamentWinnerPop extends BaseUI {
     this.podium.show(winners);
     this.vipMarks.forEach((mark, place) => {
       const level = winners[place]?.vip ?? 0;
-      mark.level = level > MOST_VIP ? 0 : level;
+      mark.level = level > MAX_VIP_LEVEL ? 0 : level;
     });
     this.gameCore.gameMng.playAudioEffect('winners');
   }

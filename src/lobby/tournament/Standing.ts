@@ -8,7 +8,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 
 const GAP = 12;
 
-interface Result {
+interface StandingValues {
   /** 0 if the player has no rank: only the 100 best players have one. */
   readonly rank: number;
   readonly score: number;
@@ -24,7 +24,7 @@ export class Standing extends Component {
   scoreLabel!: Label;
   rewardLabel!: Money;
 
-  show({ rank, score, reward }: Result) {
+  show({ rank, score, reward }: StandingValues) {
     this.rankLabel.string = rank ? `NO.${rank}` : score ? 'NO.100+' : '----';
     this.scoreLabel.string = GameUtils.formatNumberWithRules(score);
     this.rewardLabel.amount = reward;

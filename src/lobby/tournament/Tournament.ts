@@ -15,11 +15,11 @@ export interface Tournament {
    * Id of the player's earliest tournament with an unclaimed prize, or else of the last one they have joined. 0 for
    * none.
    */
-  readonly mine: number;
+  readonly lastJoinedId: number;
   /** Id of the last tournament that has ended. 0 for none. */
-  readonly last: number;
+  readonly lastEndedId: number;
   /** Time when the prizes of the last tournament are final. 0 if they already are. */
-  readonly settled: number;
+  readonly settlingEnd: number;
 }
 
 /**
@@ -35,14 +35,14 @@ export function readTournament(state: S2C_Gin_Tour, now: number): Tournament {
     fee: state.fee || ENTRY_FEE,
     freeEnd: moment(state.free),
     end: moment(state.remiantime),
-    mine: state.mylasttourid ?? 0,
-    last: state.lasttourid ?? 0,
-    settled: moment(state.lastremiantime),
+    lastJoinedId: state.mylasttourid ?? 0,
+    lastEndedId: state.lasttourid ?? 0,
+    settlingEnd: moment(state.lastremiantime),
   };
 }
 
 /** Returns how many coins it costs to join now. */
-export const feeOf = ({ fee, freeEnd }: Tournament, now: number) => (freeEnd > now ? 0 : fee);
+export const getEntryFee = ({ fee, freeEnd }: Tournament, now: number) => (freeEnd > now ? 0 : fee);
 
 export const TournamentViewState = {
   TOUR_RUNNING: 'running',
@@ -55,20 +55,20 @@ export type TournamentViewState = (typeof TournamentViewState)[keyof typeof Tour
 
 const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_REWARD } = TournamentViewState;
 
-/** Whether `mine` is an earlier tournament, whose result the player may not have seen yet. */
-const isUnseen = ({ id, mine }: Tournament) => mine > 0 && mine !== id;
+/** Whether `lastJoinedId` is an earlier tournament, whose result the player may not have seen yet. */
+const hasEarlierTournament = ({ id, lastJoinedId }: Tournament) => lastJoinedId > 0 && lastJoinedId !== id;
 
 /** Returns the id of the tournament whose result the view should show. 0 for none. */
-export const shownOf = (tournament: Tournament) => {
-  const { id, isRunning, mine, last } = tournament;
-  return isUnseen(tournament) ? mine : isRunning ? id : last;
+export const getShownId = (tournament: Tournament) => {
+  const { id, isRunning, lastJoinedId, lastEndedId } = tournament;
+  return hasEarlierTournament(tournament) ? lastJoinedId : isRunning ? id : lastEndedId;
 };
 
 /** Returns what the view shows. Null if that depends on a result that has not arrived yet. */
 export function getState(tournament: Tournament, result: Result | null): TournamentViewState | null {
-  const { isRunning, mine, last, settled } = tournament;
-  if (!isUnseen(tournament)) return isRunning ? TOUR_RUNNING : TOUR_WAITING;
-  const isSettling = settled > 0 && mine === last;
+  const { isRunning, lastJoinedId, lastEndedId, settlingEnd } = tournament;
+  if (!hasEarlierTournament(tournament)) return isRunning ? TOUR_RUNNING : TOUR_WAITING;
+  const isSettling = settlingEnd > 0 && lastJoinedId === lastEndedId;
   if (!result) return isSettling ? TOUR_SETTLING : null;
   if (!result.myscore) return TOUR_NO_REWARD;
   if (result.cliamed) return TOUR_WAITING;
@@ -78,7 +78,7 @@ export function getState(tournament: Tournament, result: Result | null): Tournam
 /**
  * Whether the player has nothing left to claim in an earlier tournament, and the view can continue with a newer one.
  */
-export const isDone = (tournament: Tournament, { cliamed, myscore }: Result) =>
-  isUnseen(tournament) &&
+export const hasNothingToClaim = (tournament: Tournament, { cliamed, myscore }: Result) =>
+  hasEarlierTournament(tournament) &&
   (!!cliamed || !myscore) &&
-  (tournament.mine !== tournament.last || tournament.isRunning);
+  (tournament.lastJoinedId !== tournament.lastEndedId || tournament.isRunning);

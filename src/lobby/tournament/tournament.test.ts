@@ -228,7 +228,7 @@ it('lists the players of the current and of the previous tournament', () => {
   t.advanceTime(0.5);
   expect(seen()).toEqual([true, 250, false]);
   const row = (place: number) => {
-    const item = rankList.list.rowOf(place) as RezUrideTournamentRankListItem;
+    const item = rankList.list.findRow(place) as RezUrideTournamentRankListItem;
     return [item.nameLabel.string, item.rewardLabel.amount, item.estimatedTip.node.active];
   };
   expect([row(1), row(2), row(3)]).toEqual([

@@ -4,10 +4,10 @@ import { backOut, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
 /** Seconds between two movements. */
-const REST = 5;
+const PAUSE_SECONDS = 5;
 
 /** Makes a picture grow and tilt for a moment, to draw attention to it. */
-function beckon(sign: Node) {
+function attractAttention(sign: Node) {
   const { scale, angle } = sign;
   runAction(
     sign,
@@ -18,24 +18,28 @@ function beckon(sign: Node) {
 }
 
 /** Moves the pictures of the game modes from time to time, to draw the player's attention to them. */
-export class Beckoning extends Component {
+export class AttentionEffects extends Component {
   static override readonly className: string = 'Beckoning';
 
   /** Pictures on the buttons of the game modes, except tournaments and training. */
-  readonly ways: Node[] = [];
-  tournaments: Node | null = null;
-  training: Node | null = null;
+  readonly modePictures: Node[] = [];
+  tournamentPicture: Node | null = null;
+  trainingPicture: Node | null = null;
 
   override start() {
-    this.#repeat(1, REST, () => this.ways[Math.floor(this.ways.length * Math.random())]);
-    this.#repeat(1.5, REST, () => this.tournaments);
-    this.#repeat(4, 1, () => this.training);
+    this.#repeat(
+      1,
+      PAUSE_SECONDS,
+      () => this.modePictures[Math.floor(this.modePictures.length * Math.random())],
+    );
+    this.#repeat(1.5, PAUSE_SECONDS, () => this.tournamentPicture);
+    this.#repeat(4, 1, () => this.trainingPicture);
   }
 
   #repeat(wait: number, rest: number, choose: () => Node | null | undefined) {
     const move = call(() => {
       const sign = choose();
-      if (sign) beckon(sign);
+      if (sign) attractAttention(sign);
     });
     runAction(this.node, forever(sequence(delay(wait), move, delay(rest))));
   }

@@ -6,7 +6,7 @@ export class LobbyCreditBar extends BalanceBar {
   static override readonly className: string = 'LobbyCreditBar';
 
   protected override readonly kind = CURRENCY_KIND.COINS;
-  protected override readonly page = 0;
-  protected override readonly video = UIInfo.AD_FREE_CHIP_POPUP;
-  protected override readonly report = 'Open_CoinsStore';
+  protected override readonly storePage = 0;
+  protected override readonly videoPopup = UIInfo.AD_FREE_CHIP_POPUP;
+  protected override readonly analyticsEvent = 'Open_CoinsStore';
 }

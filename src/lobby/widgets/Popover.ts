@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-const GROWTH = 0.15;
+const GROWTH_SECONDS = 0.15;
 
 /** A panel that grows out of its button. A tap anywhere closes it. */
 export class Popover extends Component {
@@ -31,7 +31,7 @@ export class Popover extends Component {
   #scaleTo(scale: 0 | 1) {
     const { panel } = this;
     stopActions(panel);
-    const grow = scaleTo(GROWTH, scale, scale, quadOut);
+    const grow = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);
     if (scale) runAction(panel, grow);
     else runAction(panel, grow, hide());
   }

@@ -3,7 +3,7 @@ import { scheduleOnce } from '#engine/schedule';
 import { EdgePanels } from '#framework/ui/EdgePanels';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-const SLIDE = 0.2;
+const SLIDE_SECONDS = 0.2;
 
 /** A panel that slides in from the left over the view that contains it. */
 export abstract class SideDrawer extends BaseComponent {
@@ -20,16 +20,16 @@ export abstract class SideDrawer extends BaseComponent {
 
   protected slideIn(wait = 0) {
     this.#edge.hide();
-    this.#edge.slideIn(SLIDE, wait);
+    this.#edge.slideIn(SLIDE_SECONDS, wait);
     this.#playSound();
   }
 
   protected slideOut() {
     if (this.#isClosing) return;
     this.#isClosing = true;
-    this.#edge.slideOut(SLIDE);
+    this.#edge.slideOut(SLIDE_SECONDS);
     this.#playSound();
-    scheduleOnce(this, this.#hide, SLIDE);
+    scheduleOnce(this, this.#hide, SLIDE_SECONDS);
   }
 
   #hide() {

@@ -36,8 +36,8 @@ export interface QuestGroup {
 
 /** The quest event: groups of tasks that open one after the other, each with a reward. */
 export class XmasProfile extends EventRecord {
-  override readonly fromLevel = 0;
-  override readonly changes = ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const;
+  override readonly minLevel = 0;
+  override readonly refreshMessages = ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const;
   /** Id of the season, which is sent with every claim. */
   key = '';
   /** The groups by their positions, counted from 1. */
@@ -57,16 +57,16 @@ export class XmasProfile extends EventRecord {
     newtaskgroups: ({ starttime, endtime, key, taskgroups }) => {
       this.start = starttime;
       this.finish = endtime;
-      // `#takeGroup` clears this flag if a group has three tasks. It then stays cleared for the whole season.
+      // `#updateGroup` clears this flag if a group has three tasks. It then stays cleared for the whole season.
       if (key !== this.key) this.isFlower = true;
       this.key = key;
       for (const index of Object.keys(this.arrTask))
         if (!(index in taskgroups)) delete this.arrTask[Number(index)];
-      for (const [index, group] of Object.entries(taskgroups)) this.#takeGroup(Number(index), group);
+      for (const [index, group] of Object.entries(taskgroups)) this.#updateGroup(Number(index), group);
       const view = this.isFlower ? UIInfo.QUEST_FLOWER_MAIN_VIEW : UIInfo.QUEST_MAIN_VIEW;
-      this.announce(view, LocalStorage.keys.FLOWER_EVENT_FIRST_OPENED_TIME);
+      this.queueStartView(view, LocalStorage.keys.FLOWER_EVENT_FIRST_OPENED_TIME);
     },
-    taskdetail: ({ id, finish }) => this.#advance(id, finish ?? 0),
+    taskdetail: ({ id, finish }) => this.#updateTask(id, finish ?? 0),
   };
 
   get subTaskCount() {
@@ -96,7 +96,7 @@ export class XmasProfile extends EventRecord {
   }
 
   /** Updates the existing object of a group, because views keep a reference to it. */
-  #takeGroup(index: number, { id, name, hard, status, price, product, reward, tasks }: S2C_Taskgroup) {
+  #updateGroup(index: number, { id, name, hard, status, price, product, reward, tasks }: S2C_Taskgroup) {
     const subTask = Object.values(tasks).map(({ id, name, total, finish }) => ({
       id,
       name,
@@ -119,7 +119,7 @@ export class XmasProfile extends EventRecord {
     if (subTask.length === 3) this.isFlower = false;
   }
 
-  #advance(id: number, finish: number) {
+  #updateTask(id: number, finish: number) {
     const group = this.#groups.find(({ subTask }) => subTask.some((task) => task.id === id));
     const task = group?.subTask.find((task) => task.id === id);
     if (!group || !task) return;

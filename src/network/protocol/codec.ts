@@ -18,7 +18,7 @@ interface Field {
   readonly isRequired: boolean;
 }
 
-const WIRE: Record<string, WireType> = {
+const WIRE_TYPES: Record<string, WireType> = {
   int32: WireType.Varint,
   int64: WireType.Varint,
   bool: WireType.Varint,
@@ -26,24 +26,24 @@ const WIRE: Record<string, WireType> = {
   double: WireType.Bit64,
 };
 
-const known = new Map<string, Field[]>();
+const parsedFields = new Map<string, Field[]>();
 
 /**
  * Returns the fields of a message. Each schema is parsed when it is first used, because only a few are needed at start.
  */
-function fieldsOf(type: string): Field[] {
-  let fields = known.get(type);
+function getFields(type: string): Field[] {
+  let fields = parsedFields.get(type);
   if (!fields) {
     const texts = schema[type as MessageType].matchAll(/(\w+)([!?*])([\w.]+)=(\d+)/g);
     fields = Array.from(texts, ([, name, label, valueType, number]) => ({
       name: name!,
       number: Number(number),
       type: valueType!,
-      wire: WIRE[valueType!] ?? WireType.LengthDelimited,
+      wire: WIRE_TYPES[valueType!] ?? WireType.LengthDelimited,
       isList: label === '*',
       isRequired: label === '!',
     }));
-    known.set(type, fields);
+    parsedFields.set(type, fields);
   }
   return fields;
 }
@@ -68,7 +68,7 @@ function readValue(reader: BinaryReader, type: string): unknown {
 }
 
 function readMessage(reader: BinaryReader, type: string, end: number): Fields {
-  const fields = fieldsOf(type);
+  const fields = getFields(type);
   const record: Fields = {};
   for (const { name, isList } of fields) record[name] = isList ? [] : null;
 
@@ -97,13 +97,13 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
   return record;
 }
 
-const isLong = (value: unknown): value is number | string =>
+const isInt64 = (value: unknown): value is number | string =>
   typeof value === 'string' ? /^-?\d+$/.test(value) : Number.isInteger(value);
 
 /** Returns false if the value does not have this type. */
 function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean {
   if (type === 'int32' && typeof value === 'number') writer.int32(value);
-  else if (type === 'int64' && isLong(value)) writer.int64(value);
+  else if (type === 'int64' && isInt64(value)) writer.int64(value);
   else if (type === 'bool' && typeof value === 'boolean') writer.bool(value);
   else if (type === 'string' && typeof value === 'string') writer.string(value);
   else if (type === 'double' && typeof value === 'number') writer.double(value);
@@ -117,7 +117,7 @@ function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean
 }
 
 function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
-  const fields = fieldsOf(type);
+  const fields = getFields(type);
   // Without this check, a misspelt field would be lost silently.
   for (const key of Object.keys(record))
     if (!fields.some(({ name }) => name === key)) throw new Error(`${type} has no "${key}"`);
@@ -147,19 +147,19 @@ export function decode(type: MessageType, bytes: Uint8Array): object {
   return readMessage(new BinaryReader(bytes), type, bytes.length);
 }
 
-const without = (fields: readonly Field[]) =>
+const createMissingValues = (fields: readonly Field[]) =>
   Object.fromEntries(fields.map(({ name, isList }) => [name, isList ? {} : null]));
 
 /**
  * Creates the record for an answer without any bytes. The record itself has no keys, but its fields can be read like
  * other missing fields.
  */
-export function emptyRecord(type: MessageType): object {
-  return Object.create(without(fieldsOf(type))) as object;
+export function createEmptyRecord(type: MessageType): object {
+  return Object.create(createMissingValues(getFields(type))) as object;
 }
 
 /** The fields that a message may omit. */
-type Optional<T> = {
+type OptionalFields<T> = {
   [K in keyof T as null extends T[K] ? K : T[K] extends KeyedList<unknown> ? K : never]: T[K];
 };
 
@@ -167,5 +167,5 @@ type Optional<T> = {
  * Returns all optional fields of a message with the values for missing fields. Used for messages that the client
  * creates itself.
  */
-export const noneOf = <T extends MessageType & keyof Messages>(type: T) =>
-  without(fieldsOf(type).filter(({ isRequired }) => !isRequired)) as Optional<Messages[T]>;
+export const omitOptionalFields = <T extends MessageType & keyof Messages>(type: T) =>
+  createMissingValues(getFields(type).filter(({ isRequired }) => !isRequired)) as OptionalFields<Messages[T]>;

@@ -4,7 +4,7 @@ import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { root } from '#engine/root';
 import { ProgressBar } from '#framework/widgets/progress';
-import { CDTimeBar, countdownColor } from './CDTimeBar';
+import { CDTimeBar, getCountdownColor } from './CDTimeBar';
 
 it('a countdown fills its bar, changes the colour to red, and plays the warning sound once', () => {
   const now = vi.spyOn(loop, 'now').mockReturnValue(0);
@@ -24,7 +24,7 @@ it('a countdown fills its bar, changes the colour to red, and plays the warning 
   }
   expect(gameMng.playAudioEffect).toHaveBeenCalledExactlyOnceWith('countdown');
   expect(bar.barMask.width).toBe(80);
-  expect([0.6, 0.5, 1 / 6, 0].map(countdownColor)).toEqual([0x00ff00, 0xfff000, 0xdc0000, 0xdc0000]);
+  expect([0.6, 0.5, 1 / 6, 0].map(getCountdownColor)).toEqual([0x00ff00, 0xfff000, 0xdc0000, 0xdc0000]);
   countdown.hide();
   expect(gameMng.stopAudioEffect).toHaveBeenCalledWith(7);
   now.mockRestore();

@@ -2,16 +2,16 @@ import { loop } from '#engine/loop';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ProgressBar } from '#framework/widgets/progress';
 
-const WARNING_TIME = 7000;
+const WARNING_MILLISECONDS = 7000;
 const rgb = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
 
 /**
- * Returns the colour of the bar. `left` is the remaining share of the time: green above a half, then from yellow to red
+ * Returns the colour of the bar. `remainingShare` is the remaining share of the time: green above a half, then from yellow to red
  * at a sixth.
  */
-export function countdownColor(left: number): number {
-  if (left > 0.5) return rgb(0, 255);
-  const share = (left - 5 / 30) / (10 / 30);
+export function getCountdownColor(remainingShare: number): number {
+  if (remainingShare > 0.5) return rgb(0, 255);
+  const share = (remainingShare - 5 / 30) / (10 / 30);
   return share > 0 ? rgb(240 + 15 * share, 240 * share) : rgb(220, 0);
 }
 
@@ -48,27 +48,27 @@ export class CDTimeBar extends BaseComponent {
     const { objProgressBar, duration } = this;
     if (!objProgressBar) return;
     const left = Math.max(0, this.startTime + duration - loop.now());
-    if (this.isMe && left <= WARNING_TIME && !this.countDownAudioPlayed && this.hasGameCore) {
+    if (this.isMe && left <= WARNING_MILLISECONDS && !this.countDownAudioPlayed && this.hasGameCore) {
       this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');
       this.countDownAudioPlayed = true;
     }
     objProgressBar.progress = 1 - left / duration;
-    objProgressBar.bar.color = countdownColor(left / duration);
+    objProgressBar.bar.color = getCountdownColor(left / duration);
   }
 
   hide() {
     this.countDownAudioPlayed = false;
     this.node.active = false;
-    this.#silence();
+    this.#stopWarning();
   }
 
-  #silence() {
+  #stopWarning() {
     if (this.#sound !== null && this.hasGameCore) this.gameCore.gameMng.stopAudioEffect(this.#sound);
     this.#sound = null;
   }
 
   override onDestroy() {
-    this.#silence();
+    this.#stopWarning();
     super.onDestroy();
   }
 }

@@ -89,8 +89,8 @@ export class BaseScrollViewUI extends BaseCollectionViewUI {
   }
 }
 
-const RANK_HEIGHT = 85;
-const RANK_X = -268;
+const ROW_HEIGHT = 85;
+const ITEM_X = -268;
 
 interface RankRow {
   readonly node: Node;
@@ -105,15 +105,15 @@ export class VXRankListView extends Component {
   scrollView!: List<unknown>;
   itemPrefab!: Prefab;
   readonly #data: unknown[] = [];
-  #bind: (row: Node, data: unknown, index: number) => void = () => {};
+  #fillRow: (row: Node, data: unknown, index: number) => void = () => {};
 
   override onLoad() {
-    Object.assign(this.scrollView, { size: RANK_HEIGHT, gap: 0, makeRow: () => this.#makeRow() });
+    Object.assign(this.scrollView, { size: ROW_HEIGHT, gap: 0, makeRow: () => this.#makeRow() });
     this.scrollView.data = this.#data;
   }
 
   setItemInitCb(bind: (row: Node, data: unknown, index: number) => void) {
-    this.#bind = bind;
+    this.#fillRow = bind;
   }
 
   addItemData(index: number, data: unknown) {
@@ -122,7 +122,7 @@ export class VXRankListView extends Component {
   }
 
   getItemView(index: number) {
-    return (this.scrollView.rowOf(index) as RankRow | null)?.item ?? null;
+    return (this.scrollView.findRow(index) as RankRow | null)?.item ?? null;
   }
 
   /**
@@ -130,8 +130,8 @@ export class VXRankListView extends Component {
    */
   #makeRow(): RankRow {
     const item = this.itemPrefab();
-    item.setPosition(RANK_X, RANK_HEIGHT / 2);
-    const show = (data: unknown, index: number) => this.#bind(item, data, index);
+    item.setPosition(ITEM_X, ROW_HEIGHT / 2);
+    const show = (data: unknown, index: number) => this.#fillRow(item, data, index);
     return { node: new Node({}, item), item, show };
   }
 }

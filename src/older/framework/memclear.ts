@@ -1,7 +1,7 @@
-import { releaseAfter } from '#engine/release';
+import { releaseUnusedPictures } from '#engine/release';
 import { loader2 } from '#framework/loader/VXLoader2';
 
 /** Releases all pictures that are not in use. Does nothing while something is loading. */
 export function startClean() {
-  if (!loader2.loadCount) releaseAfter(1);
+  if (!loader2.loadCount) releaseUnusedPictures(1);
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { runtime } from '#data/Config';
-import { images } from '#engine/pictures';
+import { pictureFiles } from '#engine/pictures';
 import { input } from '#engine/input';
 import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
@@ -96,14 +96,14 @@ it('a simple popup closes with a tap on its background and removes its listeners
 it('startClean releases pictures that are not in use, but none while something is loading', () => {
   const image = () => ({ idleLooks: 0, release: vi.fn() });
   const [shown, old] = [image(), image()];
-  images.set('Pictures/start@2x.webp', shown as never);
-  images.set('Pictures/old@2x.webp', old as never);
+  pictureFiles.set('Pictures/start@2x.webp', shown as never);
+  pictureFiles.set('Pictures/old@2x.webp', old as never);
   loader2.loadCount = 1;
   startClean();
   expect(old.release).not.toHaveBeenCalled();
   loader2.loadCount = 0;
   startClean();
-  images.clear();
+  pictureFiles.clear();
   expect([old.release.mock.calls.length, shown.release.mock.calls.length]).toEqual([1, 0]);
 });
 

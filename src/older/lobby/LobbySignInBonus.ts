@@ -21,13 +21,13 @@ export class LobbySignInBonus extends BaseComponent {
   }
 
   /** Time of the next bonus in seconds since the epoch, or a negative number if the server has not sent it yet. */
-  get #next() {
+  get #nextBonusTime() {
     return this.gameCore.userMng?.nextSignInTime ?? -1;
   }
 
   countDown() {
-    const isKnown = this.#next >= 0;
-    const left = Math.max(0, Math.floor(this.#next - now()));
+    const isKnown = this.#nextBonusTime >= 0;
+    const left = Math.max(0, Math.floor(this.#nextBonusTime - now()));
     this.iconNode.active = isKnown;
     this.normalPanel.active = isKnown && left > 0;
     this.collectPanel.active = isKnown && left === 0;
@@ -35,6 +35,6 @@ export class LobbySignInBonus extends BaseComponent {
   }
 
   onBonusClk() {
-    if (this.#next >= 0) this.gameCore.dataAnalysisMng.sendData('DailyBonus_Lobby');
+    if (this.#nextBonusTime >= 0) this.gameCore.dataAnalysisMng.sendData('DailyBonus_Lobby');
   }
 }

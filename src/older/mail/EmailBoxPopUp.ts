@@ -14,8 +14,8 @@ import type { EventData } from '#network/protocol/types';
 import { emailActualChips, isBankGift, isEmailClaimable, listEmails } from './letters';
 import { GameUtils } from '#framework/util/GameUtils';
 
-const titleOf = (mail: Mail) => (isBankGift(mail) ? LanguageData.t('label_text.bank_gift') : mail.title);
-const coinsOf = (mail: Mail) => `x${GameUtils.formatNumber(emailActualChips(mail))}`;
+const getTitle = (mail: Mail) => (isBankGift(mail) ? LanguageData.t('label_text.bank_gift') : mail.title);
+const formatCoins = (mail: Mail) => `x${GameUtils.formatNumber(emailActualChips(mail))}`;
 
 /** A letter in the list of the older mailbox. */
 export class EmailDetailItem extends BaseComponent {
@@ -30,8 +30,8 @@ export class EmailDetailItem extends BaseComponent {
 
   show(mail: Mail) {
     this.mail = mail;
-    this.titleLabel.string = titleOf(mail);
-    this.coinsLabel.string = isEmailClaimable(mail) ? coinsOf(mail) : '';
+    this.titleLabel.string = getTitle(mail);
+    this.coinsLabel.string = isEmailClaimable(mail) ? formatCoins(mail) : '';
     this.expiryLabel.string = LanguageData.t('label_text.expired_in_days', {
       smart_count: Math.ceil(mail.expdate / DAY),
     });
@@ -103,8 +103,8 @@ export class EmailDetailPopUp extends BaseUI {
   rewardPanel!: Node;
   coinsLabel!: Label;
   button!: TextButton;
-  #isOpen = false;
-  #accept = () => {};
+  #isClaimable = false;
+  #onAccept = () => {};
 
   override setInitData({ mail, accept }: { mail: Mail; accept: () => void }) {
     this.setContent(mail);
@@ -112,21 +112,21 @@ export class EmailDetailPopUp extends BaseUI {
   }
 
   setClaimCb(accept: () => void) {
-    this.#accept = accept;
+    this.#onAccept = accept;
   }
 
   setContent(mail: Mail) {
     const isOpen = isEmailClaimable(mail) && !mail.isread;
-    this.#isOpen = isOpen;
+    this.#isClaimable = isOpen;
     this.rewardPanel.active = isEmailClaimable(mail);
-    this.titleLabel.string = titleOf(mail);
+    this.titleLabel.string = getTitle(mail);
     this.messageLabel.string = mail.message;
-    this.coinsLabel.string = coinsOf(mail);
+    this.coinsLabel.string = formatCoins(mail);
     this.button.label.string = isOpen ? 'Collect' : 'OK';
   }
 
   onButtonClk() {
-    if (this.#isOpen) this.#accept();
+    if (this.#isClaimable) this.#onAccept();
     this.closeUI();
   }
 }
@@ -142,6 +142,6 @@ export class EmailRewardPopUp extends BaseUI {
   }
 
   setContent(mail: Mail) {
-    this.coinsLabel.string = coinsOf(mail);
+    this.coinsLabel.string = formatCoins(mail);
   }
 }

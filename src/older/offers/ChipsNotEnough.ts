@@ -1,5 +1,5 @@
 import { getPacks, type Pack } from '#core/money/packs';
-import { reportStore } from '#core/purchases/reports';
+import { reportStoreOpened } from '#core/purchases/reports';
 import { settings } from '#data/settings';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
@@ -16,14 +16,14 @@ import { ITarvel } from '#network/ITarvel';
 import type { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 
 /** The message for the player, by the name of the current scene. */
-const TEXTS: Partial<Record<string, PlainPhrase>> = {
+const TEXT_KEYS: Partial<Record<string, PlainPhrase>> = {
   [UIInfo.CASINO_WAR_SCENE.name]: 'label_text.balance_not_enough',
   [UIInfo.AB_SCENE.name]: 'label_text.insuffient_chips_msg',
   [UIInfo.GIN_RUMMY_SCENE.name]: 'label_text.insuffient_chips_msg',
   [UIInfo.TEXAS_HOLDEM_SCENE.name]: 'label_text.insuffient_chips_msg',
 };
 
-const size = ({ count }: Pack) => Number(count);
+const getPackSize = ({ count }: Pack) => Number(count);
 
 /**
  * Returns the pack with the given id. Otherwise, returns the smallest pack that covers the missing coins, or the
@@ -31,8 +31,8 @@ const size = ({ count }: Pack) => Number(count);
  */
 export function choosePack(packs: readonly Pack[], productId: string | null, missing: number): Pack | null {
   const named = packs.find(({ id }) => id === productId);
-  const sorted = packs.toSorted((a, b) => size(a) - size(b));
-  return named ?? sorted.find((pack) => size(pack) > missing) ?? sorted.at(-1) ?? null;
+  const sorted = packs.toSorted((a, b) => getPackSize(a) - getPackSize(b));
+  return named ?? sorted.find((pack) => getPackSize(pack) > missing) ?? sorted.at(-1) ?? null;
 }
 
 /** Offers a single pack to a player who runs out of coins during a round. */
@@ -46,10 +46,10 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   /** Coins that the table requires. */
   limit = 0;
   /** The store's packs, unless `setInitData` receives others, for example for new players. */
-  #packs: readonly Pack[] = getPacks('coins');
+  #availablePacks: readonly Pack[] = getPacks('coins');
 
   override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {
-    this.#packs = data?.packs ?? this.#packs;
+    this.#availablePacks = data?.packs ?? this.#availablePacks;
     this.productId = data?.productId ?? null;
     this.limit = data?.limit ?? 0;
   }
@@ -57,9 +57,9 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   override initComplete() {
     super.initComplete();
     const { curSceneKey } = this.gameCore.uiMng;
-    this.lblDesc.string = LanguageData.t(TEXTS[curSceneKey] ?? 'label_text.chips_not_enough1_desc');
+    this.lblDesc.string = LanguageData.t(TEXT_KEYS[curSceneKey] ?? 'label_text.chips_not_enough1_desc');
     const missing = this.limit - (ITarvel.getCurPlayer()?.nChips ?? 0);
-    const pack = choosePack(this.#packs, this.productId, missing);
+    const pack = choosePack(this.#availablePacks, this.productId, missing);
     if (!pack) return;
     const card = this.showPack(pack);
     card.place = GameData.PRE_BUY_P_CHIP_LESS;
@@ -83,7 +83,7 @@ export class ChipsNotEnough2 extends BaseUI {
   }
 
   onBuyClk() {
-    reportStore(this.gameCore, true);
+    reportStoreOpened(this.gameCore, true);
     this.gameCore.uiMng.openUI(UIInfo.STORE);
   }
 
@@ -140,12 +140,12 @@ export class FreeChips extends BaseUI {
   static override readonly className: string = 'FreeChips';
 
   button!: TextButton;
-  nothing!: Node;
+  notOpenNotice!: Node;
 
   override initComplete() {
     super.initComplete();
     this.button.node.active = settings.freeChipsPage !== '';
-    this.nothing.active = !settings.freeChipsPage;
+    this.notOpenNotice.active = !settings.freeChipsPage;
   }
 
   onFreeClk() {

@@ -7,7 +7,7 @@ import type { QuestGroup } from '#model/events/XmasProfile';
 import { questPrize } from '#events/festival/quests/questPrize';
 
 /** Rewards from this type on are single items, so their amount is not shown. */
-const FIRST_THING = REWARD.SCENE;
+const FIRST_SINGLE_ITEM = REWARD.SCENE;
 
 /** Shows the rewards of a quest, and its difficulty as a number of stars. */
 export class RewardBox extends Component {
@@ -22,7 +22,7 @@ export class RewardBox extends Component {
     const prizes = reward.map(questPrize);
     this.picture.frame = prizes[0]?.picture ?? '';
     this.counts.forEach((label, index) => {
-      label.node.active = (reward[index]?.type ?? FIRST_THING) < FIRST_THING;
+      label.node.active = (reward[index]?.type ?? FIRST_SINGLE_ITEM) < FIRST_SINGLE_ITEM;
       label.string = prizes[index]?.text ?? '';
     });
     this.stars.forEach((star, index) => (star.active = index < hard));

@@ -9,7 +9,7 @@ import type { XmasMainPopUpTask } from './XmasMainPopUpTask';
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 
-function spellDay(seconds: number) {
+function formatDay(seconds: number) {
   const date = new Date(Math.max(0, seconds) * 1000);
   return `${twoDigits(date.getMonth() + 1)}.${twoDigits(date.getDate())}`;
 }
@@ -41,7 +41,7 @@ export class XmasMainPopUp extends BaseUI {
     const quests = ITarvel.getCurPlayer()?.xmasProfile;
     if (!quests) return;
     const { start, finish } = quests;
-    this.lblTitle.string = `Event Date: ${spellDay(start)}~${spellDay(finish)}`;
+    this.lblTitle.string = `Event Date: ${formatDay(start)}~${formatDay(finish)}`;
     this.lblCDTimeStart.end = start;
     this.lblCDTimeFinish.end = finish;
     this.startPanel.active = start > now();

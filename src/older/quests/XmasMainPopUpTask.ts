@@ -2,9 +2,9 @@ import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
-import { openTask } from './openTask';
+import { openRewardTasks } from './openTask';
 import type { RewardBox } from './RewardBox';
-import { whileOpen } from './whileOpen';
+import { runIfEventIsOpen } from './whileOpen';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
@@ -28,6 +28,6 @@ export class XmasMainPopUpTask extends BaseComponent {
 
   onTaskClk() {
     const group = this.#group;
-    if (group) whileOpen(this.gameCore, () => openTask(this.gameCore, group));
+    if (group) runIfEventIsOpen(this.gameCore, () => openRewardTasks(this.gameCore, group));
   }
 }

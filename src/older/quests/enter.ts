@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { QUEST_STATE } from '#rules/events/quests';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
-import { openTask } from './openTask';
+import { openRewardTasks } from './openTask';
 
 const CHAT_HEIGHT = 80;
 
@@ -50,7 +50,7 @@ export class XmasLobbyEnter extends XmasEnter {
     const { group, gameCore } = this;
     if (!group || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT) return;
     gameCore.dataAnalysisMng.sendData('Popup_Xmas_ClaimReward', `taskgroupid:${group.id}`);
-    openTask(gameCore, group);
+    openRewardTasks(gameCore, group);
   }
 
   onClk() {
@@ -63,16 +63,16 @@ export class XmasLobbyEnter extends XmasEnter {
 /** The button at the table. It moves down while the chat covers its position. */
 export class XmasRoomEnter extends XmasEnter {
   static override readonly className: string = 'XmasRoomEnter';
-  #isLow = false;
+  #isMovedDown = false;
 
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener('taskdetail', this, () => ITarvel.sendMsg('christmas'));
     uiMng.addListener('setChatVisible', this, ({ i }: { i: boolean | number }) => {
-      if (!!i === this.#isLow) return;
-      this.#isLow = !!i;
-      this.node.y += this.#isLow ? -CHAT_HEIGHT : CHAT_HEIGHT;
+      if (!!i === this.#isMovedDown) return;
+      this.#isMovedDown = !!i;
+      this.node.y += this.#isMovedDown ? -CHAT_HEIGHT : CHAT_HEIGHT;
     });
   }
 
@@ -86,7 +86,7 @@ export class XmasRoomEnter extends XmasEnter {
     const { dataAnalysisMng, uiMng } = this.gameCore;
     if (group) {
       dataAnalysisMng.sendData('Enter_Xmas_TaskPage_Room', `taskgroupid:${group.id}`);
-      openTask(this.gameCore, group);
+      openRewardTasks(this.gameCore, group);
     } else {
       dataAnalysisMng.sendData('Enter_Xmas_Main_Room');
       uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);

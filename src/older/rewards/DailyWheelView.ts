@@ -6,7 +6,7 @@ import { ITarvel } from '#network/ITarvel';
 export class DailyWheelView extends RezUrideDailyWheelView {
   static override readonly className: string = 'RezUrideDailyWheelView';
 
-  protected override get values() {
+  protected override get lineValues() {
     const { nLevel = 1, friendsCount = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
     return [
       this.prize.coins,
@@ -15,8 +15,8 @@ export class DailyWheelView extends RezUrideDailyWheelView {
     ];
   }
 
-  protected override get total() {
-    return this.values.reduce((sum, value) => sum + value, 0);
+  protected override get totalCoins() {
+    return this.lineValues.reduce((sum, value) => sum + value, 0);
   }
 
   protected override onCollected() {

@@ -9,12 +9,12 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
-import { coinsOf, days, nextCoins, readStreak } from './calendar';
+import { getDayCoins, dayNumbers, getNextCoins, getStreak } from './calendar';
 import type { DailySignInItem } from './DailySignInItem';
 import { openNotificationReminder } from './openNotificationReminder';
 
 /** Seconds after which the buttons are enabled again if no coins arrive. */
-const PATIENCE = 5;
+const ANSWER_TIMEOUT = 5;
 
 /**
  * The older daily bonus: coins for each day on which the player returns. The amount depends on the number of
@@ -40,21 +40,21 @@ export class DailySignIn extends BaseUI {
     this.refresh();
   }
 
-  protected get friends() {
+  protected get friendCount() {
     return ITarvel.getCurPlayer()?.friendsCount ?? 0;
   }
 
   protected get friendBonus() {
-    return Math.min(GameData.maxFriendSignInBonus, this.friends * GameData.perFriendSignInBonus);
+    return Math.min(GameData.maxFriendSignInBonus, this.friendCount * GameData.perFriendSignInBonus);
   }
 
-  protected get total() {
-    return this.friendBonus + nextCoins(readStreak(this.gameCore.userMng).streak);
+  protected get totalCoins() {
+    return this.friendBonus + getNextCoins(getStreak(this.gameCore.userMng).streak);
   }
 
   refresh() {
-    const { streak, timeLeft } = readStreak(this.gameCore.userMng);
-    days.forEach((day, index) => this.rows[index]!.updateUI(day, streak, coinsOf(day), timeLeft));
+    const { streak, timeLeft } = getStreak(this.gameCore.userMng);
+    dayNumbers.forEach((day, index) => this.rows[index]!.updateUI(day, streak, getDayCoins(day), timeLeft));
     this.friendLabel.string = `+ ${this.friendBonus}`;
     this.perFriendLabel.string = LanguageData.t('label_text.daily_bonus_friend_bonus_desc', {
       per: GameData.perFriendSignInBonus,
@@ -67,7 +67,7 @@ export class DailySignIn extends BaseUI {
   }
 
   protected showTotal() {
-    this.claimButton.label.string = String(this.total);
+    this.claimButton.label.string = String(this.totalCoins);
   }
 
   protected get buttons(): readonly TextButton[] {
@@ -76,27 +76,27 @@ export class DailySignIn extends BaseUI {
 
   /** Claims the bonus. When the coins arrive, they fly from the button. */
   onClaimClk() {
-    this.#toggle(false);
+    this.#setButtonsEnabled(false);
     this.gameCore.userMng?.signin();
     this.showNetworkDelayLoading();
-    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this, this.#onCoins);
-    scheduleOnce(this, this.#giveUp, PATIENCE);
+    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this, this.#receiveCoins);
+    scheduleOnce(this, this.#stopWaiting, ANSWER_TIMEOUT);
   }
 
-  #toggle(isOn: boolean) {
+  #setButtonsEnabled(isOn: boolean) {
     for (const button of this.buttons) button.interactable = isOn;
   }
 
-  #giveUp() {
+  #stopWaiting() {
     this.gameCore.uiMng.removeListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this);
     this.hideNetworkDelayLoading();
-    this.#toggle(true);
+    this.#setButtonsEnabled(true);
   }
 
-  #onCoins(gain: BalanceChange) {
-    unschedule(this, this.#giveUp);
-    this.#giveUp();
-    this.pay(gain);
+  #receiveCoins(gain: BalanceChange) {
+    unschedule(this, this.#stopWaiting);
+    this.#stopWaiting();
+    this.showGain(gain);
     openNotificationReminder(this.gameCore);
   }
 
@@ -105,7 +105,7 @@ export class DailySignIn extends BaseUI {
     super.closeUI(isSoundOn);
   }
 
-  protected pay(gain: BalanceChange) {
+  protected showGain(gain: BalanceChange) {
     this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.claimButton.node.toScene());
   }
 }

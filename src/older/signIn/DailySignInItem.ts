@@ -2,7 +2,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LanguageData } from '#framework/util/LanguageData';
-import { readDay } from './calendar';
+import { getDayState } from './calendar';
 import { GameUtils } from '#framework/util/GameUtils';
 
 /** One day in the calendar of the daily bonus. */
@@ -15,7 +15,7 @@ export class DailySignInItem extends BaseComponent {
   signedMark!: Node;
 
   updateUI(day: number, streak: number, coins: number, timeLeft: number) {
-    const { isToday, isSigned } = readDay(day, streak, timeLeft);
+    const { isToday, isSigned } = getDayState(day, streak, timeLeft);
     this.titleLabel.string = isToday
       ? LanguageData.t('label_text.today')
       : LanguageData.t('label_text.daily_bonus_day', { day });

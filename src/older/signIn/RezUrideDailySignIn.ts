@@ -6,7 +6,7 @@ import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import { ITarvel } from '#network/ITarvel';
-import { nextCoins, readStreak } from './calendar';
+import { getNextCoins, getStreak } from './calendar';
 import { DailySignIn } from './DailySignIn';
 import { GameUtils } from '#framework/util/GameUtils';
 
@@ -34,18 +34,18 @@ export class RezUrideDailySignIn extends DailySignIn {
   }
 
   protected override get friendBonus() {
-    return this.friends * GameData.perFriendSignInBonus;
+    return this.friendCount * GameData.perFriendSignInBonus;
   }
 
-  protected override get total() {
-    const once = this.friendBonus + this.#levelBonus + nextCoins(readStreak(this.gameCore.userMng).streak);
+  protected override get totalCoins() {
+    const once = this.friendBonus + this.#levelBonus + getNextCoins(getStreak(this.gameCore.userMng).streak);
     return this.#isDoubled ? 2 * once : once;
   }
 
   protected override showTotal() {
     this.vipIcon.frame = `vip-small/${ITarvel.getCurPlayer()?.vip ?? 0}`;
     this.levelLabel.string = `+ ${this.#levelBonus}`;
-    this.totalLabel.string = GameUtils.formatNumber(this.total);
+    this.totalLabel.string = GameUtils.formatNumber(this.totalCoins);
   }
 
   protected override get buttons() {
@@ -69,9 +69,9 @@ export class RezUrideDailySignIn extends DailySignIn {
     super.onClaimClk();
   }
 
-  protected override pay(gain: BalanceChange) {
+  protected override showGain(gain: BalanceChange) {
     if (this.#isDoubled)
       void showRewards(this.gameCore, [{ kind: 'coins', text: GameUtils.formatNumber(gain.change) }]);
-    else super.pay(gain);
+    else super.showGain(gain);
   }
 }

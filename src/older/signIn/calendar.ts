@@ -1,31 +1,31 @@
 import { GameData } from '#data/GameData';
 import { now } from '#model/now';
 
-const DAYS = 7;
-export const days = Array.from({ length: DAYS }, (_, index) => index + 1);
+const DAY_COUNT = 7;
+export const dayNumbers = Array.from({ length: DAY_COUNT }, (_, index) => index + 1);
 
 /**
  * Returns the state of a day in the calendar of the daily bonus. `streak` is the number of consecutive days, `timeLeft`
  * the number of seconds until the next bonus.
  */
-export function readDay(day: number, streak: number, timeLeft: number) {
+export function getDayState(day: number, streak: number, timeLeft: number) {
   const isToday =
     (day === streak + 1 && timeLeft === 0) ||
     (day === streak && timeLeft > 0) ||
-    (day === DAYS && streak === DAYS) ||
+    (day === DAY_COUNT && streak === DAY_COUNT) ||
     (streak === 0 && day === 1);
   return { isToday, isSigned: day <= streak };
 }
 
 /** Returns the number of consecutive days on which the player has returned, and the seconds until the next bonus. */
-export function readStreak(user: { signinContinuesDay: number; nextSignInTime: number } | null) {
+export function getStreak(user: { signinContinuesDay: number; nextSignInTime: number } | null) {
   return {
-    streak: Math.min(DAYS, user?.signinContinuesDay ?? 1),
+    streak: Math.min(DAY_COUNT, user?.signinContinuesDay ?? 1),
     timeLeft: Math.max(0, Math.floor((user?.nextSignInTime ?? 0) - now())),
   };
 }
 
-export const coinsOf = (day: number) => GameData.dailySignInBonus[day - 1] ?? 0;
+export const getDayCoins = (day: number) => GameData.dailySignInBonus[day - 1] ?? 0;
 
 /** Returns the coins for the day after the streak. */
-export const nextCoins = (streak: number) => coinsOf(Math.min(streak, DAYS - 1) + 1);
+export const getNextCoins = (streak: number) => getDayCoins(Math.min(streak, DAY_COUNT - 1) + 1);

@@ -17,14 +17,14 @@ import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { canInviteByWhatsApp, inviteByWhatsApp } from '#social/friends/inviteByWhatsApp';
-import { byPresence, byRank, findPresence, isJoinable, RANKED_BY } from './presence';
+import { sortByPresence, sortByRank, describePresence, isJoinable, RANKED_VALUES } from './presence';
 
 /** Offset of the Indian time zone in seconds. The week of the ranking ends there at midnight. */
-const ZONE = 5.5 * 3600;
-const MOST_INVITED = 50;
+const INDIA_OFFSET = 5.5 * 3600;
+const MAX_INVITATIONS = 50;
 
 /** Returns the number of days until a new ranking starts. `time` is in seconds since the epoch. */
-export const daysLeft = (time: number) => 7 - new Date((time + ZONE) * 1000).getUTCDay();
+export const getDaysLeft = (time: number) => 7 - new Date((time + INDIA_OFFSET) * 1000).getUTCDay();
 
 /** A panel that slides down from the top of the screen: friends, their ranking, and friends to invite. */
 export class Friends extends BaseEdgePopup {
@@ -43,7 +43,7 @@ export class Friends extends BaseEdgePopup {
     this.rewardLabel.string = LanguageData.t('label_text.fb_login_reward', {
       reward: GameData.fbLoginReward(),
     });
-    this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: daysLeft(now()) });
+    this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: getDaysLeft(now()) });
     const { uiMng } = this.gameCore;
     uiMng.addListener('friendlist', this, this.refresh);
     // The player has connected a social account. The scene now leaves the room and logs in again with that account.
@@ -102,7 +102,7 @@ export class FriendRankItem extends BaseComponent {
     const isOpen = !ITarvel.isInRoom() && isJoinable(user);
     this.joinButton.node.active = isOpen;
     this.stateLabel.node.active = !isOpen;
-    this.stateLabel.string = findPresence(user) ?? LanguageData.t('label_text.offline');
+    this.stateLabel.string = describePresence(user) ?? LanguageData.t('label_text.offline');
     this.node.opacity = user.online ? 255 : 170;
   }
 
@@ -135,7 +135,7 @@ export class FriendRankList extends BaseComponent {
   }
 
   refresh() {
-    this.list.data = byPresence(ITarvel.getCurPlayer()?.getFBFriendList() ?? []);
+    this.list.data = sortByPresence(ITarvel.getCurPlayer()?.getFBFriendList() ?? []);
   }
 
   onInviteClk() {
@@ -172,9 +172,9 @@ export class GlobalRankList extends BaseComponent {
     this.rankType = rankType;
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    const users = byRank([player, ...player.getFBFriendList()], rankType);
+    const users = sortByRank([player, ...player.getFBFriendList()], rankType);
     this.list.data = users.map((user, index) => {
-      return { user, place: index + 1, value: RANKED_BY[rankType]!(user), rankType };
+      return { user, place: index + 1, value: RANKED_VALUES[rankType]!(user), rankType };
     });
   }
 }
@@ -186,20 +186,20 @@ export class InviteFriends extends BaseComponent {
   list!: List<TarvelUser>;
   noResult!: Node;
   addButton!: TextButton;
-  readonly #chosen = new Set<TarvelUser>();
-  #words = '';
+  readonly #selectedFriends = new Set<TarvelUser>();
+  #searchText = '';
 
   override initComplete() {
     this.search('');
-    if (!this.#all.length) this.#askForMore();
+    if (!this.#invitableFriends.length) this.#loadNextPage();
   }
 
-  get #all() {
+  get #invitableFriends() {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
   }
 
   /** Requests friends from the social network, which returns them page by page. */
-  #askForMore(next?: string) {
+  #loadNextPage(next?: string) {
     const player = ITarvel.getCurPlayer();
     if (player)
       IFacebook.getInviteFriendList(player.strFBID, (page) => this.onInviteFriendListGet(page), next);
@@ -209,29 +209,29 @@ export class InviteFriends extends BaseComponent {
     for (const person of data) ITarvel.getCurPlayer()?.addFBInviteFriend(person);
     if (this.isDestroyed) return;
     this.#refresh();
-    if (paging?.next) this.#askForMore(paging.next);
+    if (paging?.next) this.#loadNextPage(paging.next);
   }
 
   isChosen(user: TarvelUser) {
-    return this.#chosen.has(user);
+    return this.#selectedFriends.has(user);
   }
 
   search(words: string) {
-    this.#words = words.toLowerCase();
+    this.#searchText = words.toLowerCase();
     this.#refresh();
   }
 
   #refresh() {
-    const found = this.#all.filter(({ strTRName, fbProfile }) =>
-      (fbProfile.strFBName || strTRName).toLowerCase().includes(this.#words),
+    const found = this.#invitableFriends.filter(({ strTRName, fbProfile }) =>
+      (fbProfile.strFBName || strTRName).toLowerCase().includes(this.#searchText),
     );
     this.list.data = found;
-    this.noResult.active = !!this.#words && !found.length;
-    this.addButton.interactable = this.#chosen.size > 0;
+    this.noResult.active = !!this.#searchText && !found.length;
+    this.addButton.interactable = this.#selectedFriends.size > 0;
   }
 
   onCellClk(user: TarvelUser) {
-    if (!this.#chosen.delete(user)) this.#chosen.add(user);
+    if (!this.#selectedFriends.delete(user)) this.#selectedFriends.add(user);
     this.#refresh();
   }
 
@@ -240,20 +240,20 @@ export class InviteFriends extends BaseComponent {
     const shown = this.list.data;
     const hadAll = shown.every((user) => this.isChosen(user));
     for (const user of shown) {
-      if (hadAll) this.#chosen.delete(user);
-      else this.#chosen.add(user);
+      if (hadAll) this.#selectedFriends.delete(user);
+      else this.#selectedFriends.add(user);
     }
     this.#refresh();
   }
 
   /** Invites the selected friends through the social network, which limits the number of friends per invitation. */
   onAddClk() {
-    const invited = [...this.#chosen].slice(0, MOST_INVITED);
+    const invited = [...this.#selectedFriends].slice(0, MAX_INVITATIONS);
     ITarvel.sendMsg('dotask', { type: 'fbInvite', count: 1 });
     IFacebook.invite(invited.map(({ strIToken }) => strIToken).join(), undefined, () => {
       const player = ITarvel.getCurPlayer();
-      if (player) player.arrInviteFriends = this.#all.filter((user) => !invited.includes(user));
-      this.#chosen.clear();
+      if (player) player.arrInviteFriends = this.#invitableFriends.filter((user) => !invited.includes(user));
+      this.#selectedFriends.clear();
       if (!this.isDestroyed) this.#refresh();
     });
   }

@@ -6,12 +6,12 @@ import { callIOS } from '#framework/native/callNative';
 import { native } from '#framework/native/native';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { FIGURES } from '#social/profile/ProfileInfo';
+import { STATISTICS } from '#social/profile/ProfileInfo';
 import { savePicture } from './savePicture';
 
-const FILE = 'result_share.jpg';
+const FILE_NAME = 'result_share.jpg';
 /** Delay in seconds before the picture of the popup is taken, so that all parts are visible. */
-const POSE = 0.1;
+const PICTURE_DELAY = 0.1;
 
 /** A card with the player's statistics. The mobile apps save it as a picture and share it. */
 export class RezUridePlayerInfoSharePopup extends BaseUI {
@@ -21,7 +21,7 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
   nameLabel!: Label;
   coins!: Money;
   diamonds!: Money;
-  /** The player's statistics, in the order of `FIGURES`. */
+  /** The player's statistics, in the order of `STATISTICS`. */
   values!: readonly Label[];
 
   override initComplete() {
@@ -33,15 +33,15 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
     this.nameLabel.string = player.strTRName;
     this.coins.amount = player.nChips;
     this.diamonds.amount = player.nGems;
-    FIGURES.forEach(({ read }, index) => (this.values[index]!.string = read(player.trProfile)));
+    STATISTICS.forEach(({ read }, index) => (this.values[index]!.string = read(player.trProfile)));
     // The game can only save files in the mobile apps, not in browsers.
-    if (native.writablePath) scheduleOnce(this, () => void this.#capture(), POSE);
+    if (native.writablePath) scheduleOnce(this, () => void this.#sharePicture(), PICTURE_DELAY);
   }
 
-  async #capture() {
+  async #sharePicture() {
     const folder = native.writablePath!;
-    if (await savePicture(this.popupBg!, folder, FILE))
-      callIOS('AppController', 'Share:title:', folder + FILE, 'message');
-    if (!this.isDestroyed) scheduleOnce(this, () => this.closeUI(), POSE);
+    if (await savePicture(this.popupBg!, folder, FILE_NAME))
+      callIOS('AppController', 'Share:title:', folder + FILE_NAME, 'message');
+    if (!this.isDestroyed) scheduleOnce(this, () => this.closeUI(), PICTURE_DELAY);
   }
 }

@@ -4,4 +4,4 @@ import { CommonUtil } from '#framework/util/CommonUtil';
 
 /** Saves a picture of a node as a file of the mobile app. */
 export const savePicture = async (node: Node, folder: string, name: string) =>
-  CommonUtil.saveToFile(folder, name, await page.photograph(node));
+  CommonUtil.saveToFile(folder, name, await page.renderToJpeg(node));

@@ -44,29 +44,29 @@ type Path = readonly RummyMeldCandidate[];
 export type RummyGroup = GroupDescriptor & { card: WireCardId[] };
 
 const LOW_ACE = 0;
-const ACE = 13;
-const PRINTED = 14;
-const PLACES = Array.from({ length: ACE }, (_, index) => index + 1);
+const ACE_PLACE = 13;
+const JOKER_PLACE = 14;
+const PLACES = Array.from({ length: ACE_PLACE }, (_, index) => index + 1);
 
-/** `JOKER` is a printed joker. `OPEN` marks a place in a group that a joker will fill. */
-const JOKER = 4 * PRINTED;
-const OPEN = JOKER + 1;
+/** `PRINTED_JOKER` is a printed joker. `OPEN_PLACE` marks a place in a group that a joker will fill. */
+const PRINTED_JOKER = 4 * JOKER_PLACE;
+const OPEN_PLACE = PRINTED_JOKER + 1;
 
-const WORST = 80;
+const MAX_POINTS = 80;
 
-const placeOf = (card: PlacedCard) => card >> 2;
-const suitsOf = ({ rdCard, bcCard, rhCard, bsCard }: RummyHandData) => [rdCard, bcCard, rhCard, bsCard];
-const last = (path: Path) => path[path.length - 1]!;
+const getPlace = (card: PlacedCard) => card >> 2;
+const getSuitCounts = ({ rdCard, bcCard, rhCard, bsCard }: RummyHandData) => [rdCard, bcCard, rhCard, bsCard];
+const getLastGroup = (path: Path) => path[path.length - 1]!;
 
 /** Whether a card has the given place. Places 0 and 13 are the same for an ace. Printed jokers never match. */
-const isAt = (card: PlacedCard, place: number) =>
-  placeOf(card) % ACE === place % ACE && placeOf(card) !== PRINTED;
+const hasPlace = (card: PlacedCard, place: number) =>
+  getPlace(card) % ACE_PLACE === place % ACE_PLACE && getPlace(card) !== JOKER_PLACE;
 
-function change(hand: RummyHandData, card: PlacedCard, by: number) {
-  const place = placeOf(card);
-  for (const counts of [suitsOf(hand)[card & 3]!, hand.arrCard]) {
-    counts[place]! += by;
-    if (place % ACE === 0) counts[ACE - place] = counts[place]!;
+function changeCount(hand: RummyHandData, card: PlacedCard, difference: number) {
+  const place = getPlace(card);
+  for (const counts of [getSuitCounts(hand)[card & 3]!, hand.arrCard]) {
+    counts[place]! += difference;
+    if (place % ACE_PLACE === 0) counts[ACE_PLACE - place] = counts[place]!;
   }
 }
 
@@ -78,49 +78,49 @@ export function initData(
   firstLife?: readonly PlacedCard[],
   wild = -1,
 ): RummyHandData {
-  const none = () => Array.from({ length: PRINTED + 1 }, () => 0);
+  const createCounts = () => Array.from({ length: JOKER_PLACE + 1 }, () => 0);
   const hand: RummyHandData = {
-    rdCard: none(),
-    bcCard: none(),
-    rhCard: none(),
-    bsCard: none(),
-    arrCard: none(),
+    rdCard: createCounts(),
+    bcCard: createCounts(),
+    rhCard: createCounts(),
+    bsCard: createCounts(),
+    arrCard: createCounts(),
     orgCards: cards,
     joker: 0,
   };
-  for (const card of cards) change(hand, card, 1);
+  for (const card of cards) changeCount(hand, card, 1);
   if (!firstLife) return hand;
-  for (const card of firstLife) change(hand, card, -1);
-  hand.joker = hand.arrCard[wild]! + hand.arrCard[PRINTED]!;
-  for (const counts of [...suitsOf(hand), hand.arrCard]) {
+  for (const card of firstLife) changeCount(hand, card, -1);
+  hand.joker = hand.arrCard[wild]! + hand.arrCard[JOKER_PLACE]!;
+  for (const counts of [...getSuitCounts(hand), hand.arrCard]) {
     counts[wild] = 0;
-    if (wild % ACE === 0) counts[ACE - wild] = 0;
+    if (wild % ACE_PLACE === 0) counts[ACE_PLACE - wild] = 0;
   }
   return hand;
 }
 
-/** Returns all runs of three or more cards that the hand can form with at most `jokers` jokers. */
-function findRuns(hand: RummyHandData, jokers: number) {
+/** Returns all runs of three or more cards that the hand can form with at most `maxJokers` jokers. */
+function findRuns(hand: RummyHandData, maxJokers: number) {
   const runs: { card: PlacedCard[]; joker: number }[] = [];
-  suitsOf(hand).forEach((counts, suit) => {
-    for (let start = LOW_ACE; start <= ACE; start++) {
+  getSuitCounts(hand).forEach((counts, suit) => {
+    for (let start = LOW_ACE; start <= ACE_PLACE; start++) {
       const card: PlacedCard[] = [];
       let joker = 0;
-      for (let end = start; end <= ACE; end++) {
+      for (let end = start; end <= ACE_PLACE; end++) {
         if (counts[end]) card.push(4 * end + suit);
-        else if (joker < jokers) {
-          card.push(OPEN);
+        else if (joker < maxJokers) {
+          card.push(OPEN_PLACE);
           joker++;
         } else break;
         // A run with more cards would contain the ace twice.
-        if (card.length >= 3 && card.length <= ACE) runs.push({ card: [...card], joker });
+        if (card.length >= 3 && card.length <= ACE_PLACE) runs.push({ card: [...card], joker });
       }
     }
   });
   return runs;
 }
 
-const toDeadwood = (card: PlacedCard[], jremain: number): RummyMeldCandidate => ({
+const createDeadwoodGroup = (card: PlacedCard[], jremain: number): RummyMeldCandidate => ({
   type: SeqType.Scatter,
   card,
   joker: 0,
@@ -132,10 +132,10 @@ export function getAllFirstLifeList(cards: readonly PlacedCard[], wild: number):
     const objData = initData(cards, card, wild);
     return { type: SeqType.FirstLife, card, joker: 0, jremain: objData.joker, objData };
   });
-  return lives.length ? lives : [toDeadwood([...cards], 0)];
+  return lives.length ? lives : [createDeadwoodGroup([...cards], 0)];
 }
 
-const findMoreRuns = (hand: RummyHandData, jokers: number) =>
+const findRunsWithJokers = (hand: RummyHandData, jokers: number) =>
   findRuns(hand, jokers).map(({ card, joker }): RummyMeldCandidate => ({
     type: SeqType.SecondLife,
     card,
@@ -144,14 +144,14 @@ const findMoreRuns = (hand: RummyHandData, jokers: number) =>
   }));
 
 export function getAllSecondLifeList({ objData, jremain }: RummyMeldCandidate): RummyMeldCandidate[] {
-  const runs = findMoreRuns(objData!, jremain);
-  return runs.length ? runs : [toDeadwood(createRemainCard(objData!), jremain)];
+  const runs = findRunsWithJokers(objData!, jremain);
+  return runs.length ? runs : [createDeadwoodGroup(createRemainCard(objData!), jremain)];
 }
 
 /** Returns the remaining cards, sorted by rank and suit. */
 export const createRemainCard = (hand: RummyHandData) =>
   PLACES.flatMap((place) =>
-    suitsOf(hand).flatMap((counts, suit) =>
+    getSuitCounts(hand).flatMap((counts, suit) =>
       Array.from({ length: counts[place]! }, (): PlacedCard => 4 * place + suit),
     ),
   );
@@ -159,9 +159,9 @@ export const createRemainCard = (hand: RummyHandData) =>
 function findSets(hand: RummyHandData, jokers: number) {
   const sets: RummyMeldCandidate[] = [];
   for (const place of PLACES) {
-    const held = suitsOf(hand).flatMap((counts, suit) => (counts[place] ? [4 * place + suit] : []));
+    const held = getSuitCounts(hand).flatMap((counts, suit) => (counts[place] ? [4 * place + suit] : []));
     const add = (card: PlacedCard[], joker = 0) => {
-      const open = Array.from({ length: joker }, () => OPEN);
+      const open = Array.from({ length: joker }, () => OPEN_PLACE);
       sets.push({ type: SeqType.Sets, card: [...card, ...open], joker, jremain: jokers - joker });
     };
     // Of a set with four suits, the only smaller set that is tried is the one without the spade.
@@ -174,12 +174,13 @@ function findSets(hand: RummyHandData, jokers: number) {
   return sets;
 }
 
-function changeAll(path: Path, hand: RummyHandData, by: number) {
-  for (const { card } of path.slice(1)) for (const one of card) if (one !== OPEN) change(hand, one, by);
+function changeCounts(path: Path, hand: RummyHandData, difference: number) {
+  for (const { card } of path.slice(1))
+    for (const one of card) if (one !== OPEN_PLACE) changeCount(hand, one, difference);
 }
 
-export const removeCardFromData = (path: Path, hand: RummyHandData) => changeAll(path, hand, -1);
-export const addCardToData = (path: Path, hand: RummyHandData) => changeAll(path, hand, 1);
+export const removeCardFromData = (path: Path, hand: RummyHandData) => changeCounts(path, hand, -1);
+export const addCardToData = (path: Path, hand: RummyHandData) => changeCounts(path, hand, 1);
 
 /**
  * Returns the groups that can follow the given ones. If none is possible, the remaining cards are returned as one
@@ -187,19 +188,19 @@ export const addCardToData = (path: Path, hand: RummyHandData) => changeAll(path
  */
 export function getAllOtherLifeList(path: Path): RummyMeldCandidate[] {
   const hand = path[0]!.objData!;
-  const { jremain } = last(path);
+  const { jremain } = getLastGroup(path);
   removeCardFromData(path, hand);
-  const melds = [...findMoreRuns(hand, jremain), ...findSets(hand, jremain)];
+  const melds = [...findRunsWithJokers(hand, jremain), ...findSets(hand, jremain)];
   const rest = createRemainCard(hand);
   addCardToData(path, hand);
   if (melds.length) return melds;
-  return rest.length ? [toDeadwood(rest, jremain)] : [];
+  return rest.length ? [createDeadwoodGroup(rest, jremain)] : [];
 }
 
 export const getSolutionValue = (cards: readonly PlacedCard[]) =>
   Math.min(
-    cards.reduce((sum, card) => sum + (card >= JOKER ? 0 : Math.min(placeOf(card) + 1, 10)), 0),
-    WORST,
+    cards.reduce((sum, card) => sum + (card >= PRINTED_JOKER ? 0 : Math.min(getPlace(card) + 1, 10)), 0),
+    MAX_POINTS,
   );
 
 /**
@@ -207,23 +208,23 @@ export const getSolutionValue = (cards: readonly PlacedCard[]) =>
  * with the fewest leftover cards. Returns the lowest number of points.
  */
 export function traverseTree(path: Path, best: number, bestPaths: Path[]): number {
-  const end = last(path);
+  const end = getLastGroup(path);
   if (end.type === SeqType.Scatter) {
     const points = getSolutionValue(end.card);
-    const fewest = bestPaths[0] ? last(bestPaths[0]).card.length : Infinity;
+    const fewest = bestPaths[0] ? getLastGroup(bestPaths[0]).card.length : Infinity;
     if (points > best || (points === best && end.card.length > fewest)) return best;
     if (points < best || end.card.length < fewest) bestPaths.length = 0;
     bestPaths.push(path);
     return points;
   }
-  const ways = getAllOtherLifeList(path);
-  if (!ways.length) {
+  const nextGroups = getAllOtherLifeList(path);
+  if (!nextGroups.length) {
     if (best > 0) bestPaths.length = 0;
     bestPaths.push(path);
     return 0;
   }
-  for (const way of ways) {
-    best = traverseTree([...path, way], best, bestPaths);
+  for (const nextGroup of nextGroups) {
+    best = traverseTree([...path, nextGroup], best, bestPaths);
     if (best === 0) return 0;
   }
   return best;
@@ -233,26 +234,28 @@ export function traverseTree(path: Path, best: number, bestPaths: Path[]): numbe
  * Returns the hand's wild cards and printed jokers. Wild cards that a group uses as normal cards come first, because
  * they can't replace other cards.
  */
-function orderJokers(path: Path, cards: readonly PlacedCard[], wild: number) {
-  const inPlace = path.flatMap(({ card }) => card.filter((one) => one < JOKER && isAt(one, wild)));
-  const others = cards.filter((card) => isAt(card, wild)).sort((a, b) => (a & 3) - (b & 3));
-  for (const card of inPlace) {
+function listJokers(path: Path, cards: readonly PlacedCard[], wild: number) {
+  const usedAsNormalCards = path.flatMap(({ card }) =>
+    card.filter((one) => one < PRINTED_JOKER && hasPlace(one, wild)),
+  );
+  const others = cards.filter((card) => hasPlace(card, wild)).sort((a, b) => (a & 3) - (b & 3));
+  for (const card of usedAsNormalCards) {
     const twin = others.findIndex((other) => (other & 3) === (card & 3));
     others.splice(twin, 1);
   }
-  const printed = cards.filter((card) => placeOf(card) === PRINTED).map(() => JOKER);
-  return [...inPlace, ...others, ...printed];
+  const printed = cards.filter((card) => getPlace(card) === JOKER_PLACE).map(() => PRINTED_JOKER);
+  return [...usedAsNormalCards, ...others, ...printed];
 }
 
 const jokerCardReplace = (card: readonly PlacedCard[], jokers: readonly PlacedCard[], from: number) => {
   let next = from;
-  return card.map((one) => (one === OPEN ? jokers[next++]! : one));
+  return card.map((one) => (one === OPEN_PLACE ? jokers[next++]! : one));
 };
 
 /** Fills the open places of all groups with the hand's jokers. Unused jokers are added to the last group. */
 export function replaceJokerInPath(path: Path, cards: readonly PlacedCard[], wild: number): Path {
   if (path.length === 1) return [{ ...path[0]!, card: [...path[0]!.card].sort((a, b) => a - b) }];
-  const jokers = orderJokers(path, cards, wild);
+  const jokers = listJokers(path, cards, wild);
   const filled = path.map((group, index) => {
     const from = jokers.length - (path[index - 1]?.jremain ?? 0);
     return { ...group, card: jokerCardReplace(group.card, jokers, from) };
@@ -265,9 +268,9 @@ export function replaceJokerInPath(path: Path, cards: readonly PlacedCard[], wil
 
 /** Splits the leftover cards by suit, longest suit first. Suits with only one card share the last group. */
 export function sliceScatterGroup(path: Path): Path {
-  const end = last(path);
+  const end = getLastGroup(path);
   if (end.type !== SeqType.Scatter) return path;
-  const order = (card: PlacedCard) => placeOf(card) || ACE;
+  const order = (card: PlacedCard) => getPlace(card) || ACE_PLACE;
   const suits = [3, 2, 1, 0]
     .map((suit) => end.card.filter((card) => (card & 3) === suit).sort((a, b) => order(a) - order(b)))
     .filter(({ length }) => length)
@@ -277,13 +280,13 @@ export function sliceScatterGroup(path: Path): Path {
   return [...path.slice(0, -1), ...groups.map((card) => ({ ...end, card }))];
 }
 
-const LIVES = ['1st life', '2nd life'];
+const LIFE_LABELS = ['1st life', '2nd life'];
 
 /** Converts a card to the id that server messages use. All printed jokers have the id 52. */
-const toKit = (card: PlacedCard): WireCardId => Math.min(card < 4 ? card + 48 : card - 4, 52);
+const toWireCard = (card: PlacedCard): WireCardId => Math.min(card < 4 ? card + 48 : card - 4, 52);
 
 export function convertPath(path: Path): RummyGroup[] {
-  const card = path.flatMap((group) => group.card.map(toKit));
+  const card = path.flatMap((group) => group.card.map(toWireCard));
   let begin = 0;
   return path.map(({ type, card: { length } }, index) => {
     const isMeld = type !== SeqType.Scatter;
@@ -292,7 +295,7 @@ export function convertPath(path: Path): RummyGroup[] {
       end: begin + length - 1,
       style: type,
       gcolor: isMeld ? 1 : 3,
-      text: (isMeld && LIVES[index]) || '',
+      text: (isMeld && LIFE_LABELS[index]) || '',
       card,
     };
     begin += length;
@@ -307,12 +310,12 @@ export function convertPath(path: Path): RummyGroup[] {
 export function sortCard(cards: readonly WireCardId[], wildFace: number): RummyGroup[] {
   if (!cards.length) return [];
   const placed = cards.map((card): PlacedCard => card + 4);
-  const wild = wildFace === 1 ? ACE : wildFace - 1;
+  const wild = wildFace === 1 ? ACE_PLACE : wildFace - 1;
   const starts = getAllFirstLifeList(placed, wild).flatMap((first): Path[] =>
     first.objData ? getAllSecondLifeList(first).map((second) => [first, second]) : [[first]],
   );
   const bestPaths: Path[] = [];
-  let best = WORST;
+  let best = MAX_POINTS;
   for (const start of starts) {
     best = traverseTree(start, best, bestPaths);
     if (best === 0) break;

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { changeCardsToServer } from '#data/cards';
 import { parse } from '#testing/testCards';
-import { compareCard, getLevel, initData, maxCardLevel, ruleOf } from './TexasUtil';
+import { compareCard, getLevel, initData, maxCardLevel, findCategory } from './TexasUtil';
 
 const cards = (text: string) => changeCardsToServer(parse(text));
 
@@ -39,7 +39,7 @@ describe('the category of a poker hand', () => {
     ['QD KC AH 2S 3H', 1, 397],
   ])('%s has level %i', (hand, level, id) => {
     expect(maxCardLevel(cards(hand))).toBe(level);
-    expect(ruleOf(initData(cards(hand)))!.getID(initData(cards(hand)))[0]).toBeCloseTo(id, 9);
+    expect(findCategory(initData(cards(hand)))!.getID(initData(cards(hand)))[0]).toBeCloseTo(id, 9);
   });
 
   it('is 0 without cards', () => {

@@ -2,15 +2,15 @@ import type { WireCardId } from '#data/cards';
 import { LogUtil } from '#framework/util/LogUtil';
 
 /** Number of cards of each rank, from the deuce at index 0 to the ace at index 12. Indexes 13 and 14 are unused. */
-type Counts = readonly number[];
+type RankCounts = readonly number[];
 
 /** The cards of a hand or board, counted by rank: diamonds, clubs, hearts, spades and, in `arrCard`, all suits. */
 export interface TexasHandData {
-  readonly rdCard: Counts;
-  readonly bcCard: Counts;
-  readonly rhCard: Counts;
-  readonly bsCard: Counts;
-  readonly arrCard: Counts;
+  readonly rdCard: RankCounts;
+  readonly bcCard: RankCounts;
+  readonly rhCard: RankCounts;
+  readonly bsCard: RankCounts;
+  readonly arrCard: RankCounts;
   readonly orgCards: readonly WireCardId[];
 }
 
@@ -34,12 +34,12 @@ interface TexasCategoryRule {
   /** Returns the weakest hand of this category that every player has with the board, or `NONE`. */
   getMinID(board: TexasHandData): TexasHandId;
   /** Returns the five cards that count, as numbers of cards by rank. */
-  best(hand: TexasHandData): Counts;
+  getBestFive(hand: TexasHandData): RankCounts;
 }
 
 const ACE = 12;
 const KING = 11;
-const WHEEL = 3;
+const FIVE = 3;
 const NONE: TexasHandId = [0, -1, -1];
 const RANKS = Array.from({ length: 13 }, (_, index) => ACE - index);
 
@@ -60,37 +60,40 @@ export function initData(cards: readonly WireCardId[]): TexasHandData {
   };
 }
 
-const suitsOf = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rdCard, rhCard, bcCard, bsCard];
-const sizeOf = ({ orgCards }: TexasHandData) => orgCards.length;
-const sum = (counts: Counts) => counts.reduce((all, count) => all + count, 0);
+const getSuitCounts = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rdCard, rhCard, bcCard, bsCard];
+const countCards = ({ orgCards }: TexasHandData) => orgCards.length;
+const sumCounts = (counts: RankCounts) => counts.reduce((all, count) => all + count, 0);
 
 /** Returns the highest rank with at least `atLeast` cards that is not in `others`, or -1. */
-const highest = (counts: Counts, atLeast = 1, ...others: number[]) =>
+const findHighestRank = (counts: RankCounts, atLeast = 1, ...others: number[]) =>
   RANKS.find((rank) => counts[rank]! >= atLeast && !others.includes(rank)) ?? -1;
 
 /** Returns the five consecutive ranks that end at `top`. The ace also counts as the rank below the deuce. */
-const windowTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
+const getFiveRanksUpTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
 
 /** Returns the top of the highest five consecutive ranks of which at least `atLeast` are present, or -1. */
-const topOfRun = (counts: Counts, atLeast = 5) =>
-  RANKS.find((top) => top >= WHEEL && windowTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast) ??
-  -1;
+const findStraightTop = (counts: RankCounts, atLeast = 5) =>
+  RANKS.find(
+    (top) => top >= FIVE && getFiveRanksUpTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast,
+  ) ?? -1;
 
-const topInOneSuit = (hand: TexasHandData, atLeast = 5) =>
-  suitsOf(hand)
-    .map((suit) => topOfRun(suit, atLeast))
+const findStraightFlushTop = (hand: TexasHandData, atLeast = 5) =>
+  getSuitCounts(hand)
+    .map((suit) => findStraightTop(suit, atLeast))
     .find((top) => top >= 0) ?? -1;
 
-const flushOf = (hand: TexasHandData, atLeast = 5) => suitsOf(hand).find((suit) => sum(suit) >= atLeast);
+const findFlushSuit = (hand: TexasHandData, atLeast = 5) =>
+  getSuitCounts(hand).find((suit) => sumCounts(suit) >= atLeast);
 
 /**
  * Returns the best five cards: groups of the given sizes, such as [3, 2] for a full house, then the highest other
  * cards.
  */
-function bestWith(counts: Counts, groups: readonly number[]): Counts {
+function pickBestFive(counts: RankCounts, groups: readonly number[]): RankCounts {
   const best = counts.map(() => 0);
-  for (const size of groups) best[highest(counts, size, ...RANKS.filter((rank) => best[rank]))] = size;
-  for (const rank of RANKS) best[rank]! += best[rank] ? 0 : Math.min(counts[rank]!, 5 - sum(best));
+  for (const size of groups)
+    best[findHighestRank(counts, size, ...RANKS.filter((rank) => best[rank]))] = size;
+  for (const rank of RANKS) best[rank]! += best[rank] ? 0 : Math.min(counts[rank]!, 5 - sumCounts(best));
   return best;
 }
 
@@ -98,44 +101,48 @@ function bestWith(counts: Counts, groups: readonly number[]): Counts {
  * Returns the ranks of a straight up to `top`. In the lowest straight the ace is left out, because it ranks below the
  * deuce and decides nothing.
  */
-const straightTo = (top: number): Counts =>
+const getStraightRanks = (top: number): RankCounts =>
   Array.from({ length: 15 }, (_, rank) => Number(rank <= top && rank > top - 5));
 
 // The following functions calculate the strength of a hand. Each category has its own range of ids.
 
-const straightFlushID = (top: number): TexasHandId => (top < 0 ? NONE : [13 - top, top, -1]);
-const fourID = (four: number, other: number): TexasHandId => [23 - four + (13 - other) / 13, four, other];
-const fullHouseID = (three: number, pair: number): TexasHandId => [
+const getStraightFlushId = (top: number): TexasHandId => (top < 0 ? NONE : [13 - top, top, -1]);
+const getFourOfAKindId = (four: number, other: number): TexasHandId => [
+  23 - four + (13 - other) / 13,
+  four,
+  other,
+];
+const getFullHouseId = (three: number, pair: number): TexasHandId => [
   36 - three + (13 - pair) / 13,
   three,
   pair,
 ];
-const straightID = (top: number): TexasHandId => (top < 0 ? NONE : [45 + (13 - top) / 11, top, -1]);
-const threeID = (three: number, other: number): TexasHandId => [
+const getStraightId = (top: number): TexasHandId => (top < 0 ? NONE : [45 + (13 - top) / 11, top, -1]);
+const getThreeOfAKindId = (three: number, other: number): TexasHandId => [
   46 + 11 * (12 - three) + (11 - other) + Number(other > three),
   three,
   other,
 ];
-const twoPairID = (high: number, low: number): TexasHandId => [
+const getTwoPairId = (high: number, low: number): TexasHandId => [
   189 + ((13 + high) * (12 - high)) / 2 + (high - low) - 1,
   high,
   low,
 ];
-const pairID = (pair: number, other: number): TexasHandId => [
+const getPairId = (pair: number, other: number): TexasHandId => [
   267 + 10 * (12 - pair) + (11 - other) + Number(other > pair),
   pair,
   other,
 ];
-const highCardID = (high: number, second: number): TexasHandId => [
+const getHighCardId = (high: number, second: number): TexasHandId => [
   397 + ((high + 7) * (12 - high)) / 2 + high - second - (high === ACE ? 1 : 2),
   high,
   second,
 ];
 
-function flushID(suit: Counts | undefined): TexasHandId {
+function getFlushId(suit: RankCounts | undefined): TexasHandId {
   if (!suit) return NONE;
-  const high = highest(suit);
-  const second = highest(suit, 1, high);
+  const high = findHighestRank(suit);
+  const second = findHighestRank(suit, 1, high);
   return [49 - high + (high - second) / (high - 3), high, second];
 }
 
@@ -143,25 +150,26 @@ function flushID(suit: Counts | undefined): TexasHandId {
  * Adds the highest missing cards to a suit of the board until it has five cards. If the board has three cards of the
  * suit, the result is the best flush that a player can have.
  */
-function filledUp(suit: Counts | undefined) {
+function fillFlush(suit: RankCounts | undefined) {
   if (!suit) return undefined;
   const filled = [...suit];
-  for (const rank of RANKS) if (sum(filled) < 5) filled[rank] = 1;
+  for (const rank of RANKS) if (sumCounts(filled) < 5) filled[rank] = 1;
   return filled;
 }
 
-const never = () => NONE;
+const returnNone = () => NONE;
 
-const rules: readonly TexasCategoryRule[] = [
+const categories: readonly TexasCategoryRule[] = [
   {
     level: 10,
     groupSize: 1,
-    isMatch: (hand) => sizeOf(hand) >= 5 && suitsOf(hand).some((suit) => topOfRun(suit) === ACE),
+    isMatch: (hand) =>
+      countCards(hand) >= 5 && getSuitCounts(hand).some((suit) => findStraightTop(suit) === ACE),
     getID(hand) {
       return this.isMatch(hand) ? [1, ACE, -1] : NONE;
     },
     getMaxID: (board) =>
-      suitsOf(board).some((suit) =>
+      getSuitCounts(board).some((suit) =>
         [ACE, KING, KING - 1].some((top) => [0, 1, 2].every((below) => suit[top - below]! > 0)),
       )
         ? [1, ACE, -1]
@@ -169,40 +177,40 @@ const rules: readonly TexasCategoryRule[] = [
     getMinID(board) {
       return this.getID(board);
     },
-    best: () => straightTo(ACE),
+    getBestFive: () => getStraightRanks(ACE),
   },
   {
     level: 9,
     groupSize: 1,
-    isMatch: (hand) => topInOneSuit(hand) >= 0,
-    getID: (hand) => straightFlushID(topInOneSuit(hand)),
-    getMaxID: (board) => straightFlushID(topInOneSuit(board, 3)),
+    isMatch: (hand) => findStraightFlushTop(hand) >= 0,
+    getID: (hand) => getStraightFlushId(findStraightFlushTop(hand)),
+    getMaxID: (board) => getStraightFlushId(findStraightFlushTop(board, 3)),
     getMinID(board) {
       return this.getID(board);
     },
-    best: (hand) => straightTo(topInOneSuit(hand)),
+    getBestFive: (hand) => getStraightRanks(findStraightFlushTop(hand)),
   },
   {
     level: 8,
     groupSize: 4,
-    isMatch: ({ arrCard }) => highest(arrCard, 4) >= 0,
+    isMatch: ({ arrCard }) => findHighestRank(arrCard, 4) >= 0,
     getID(hand) {
-      const four = highest(hand.arrCard, 4);
-      if (sizeOf(hand) < 5 || four < 0) return NONE;
-      const other = highest(hand.arrCard, 1, four);
-      return fourID(four, other < 0 ? ACE : other);
+      const four = findHighestRank(hand.arrCard, 4);
+      if (countCards(hand) < 5 || four < 0) return NONE;
+      const other = findHighestRank(hand.arrCard, 1, four);
+      return getFourOfAKindId(four, other < 0 ? ACE : other);
     },
     getMaxID({ arrCard }) {
-      const four = highest(arrCard, 2);
+      const four = findHighestRank(arrCard, 2);
       if (four < 0) return NONE;
       const other = RANKS.find((rank) => arrCard[rank] === 1);
-      return fourID(four, other ?? (four === ACE && arrCard[ACE] === 3 ? KING : ACE));
+      return getFourOfAKindId(four, other ?? (four === ACE && arrCard[ACE] === 3 ? KING : ACE));
     },
     getMinID({ arrCard }) {
-      const four = highest(arrCard, 4);
-      return four < 0 ? NONE : fourID(four, Math.max(highest(arrCard, 1, four), 0));
+      const four = findHighestRank(arrCard, 4);
+      return four < 0 ? NONE : getFourOfAKindId(four, Math.max(findHighestRank(arrCard, 1, four), 0));
     },
-    best: ({ arrCard }) => bestWith(arrCard, [4]),
+    getBestFive: ({ arrCard }) => pickBestFive(arrCard, [4]),
   },
   {
     level: 7,
@@ -211,58 +219,58 @@ const rules: readonly TexasCategoryRule[] = [
       return this.getID(hand) !== NONE;
     },
     getID({ arrCard }) {
-      const three = highest(arrCard, 3);
-      const pair = highest(arrCard, 2, three);
-      return three < 0 || pair < 0 ? NONE : fullHouseID(three, pair);
+      const three = findHighestRank(arrCard, 3);
+      const pair = findHighestRank(arrCard, 2, three);
+      return three < 0 || pair < 0 ? NONE : getFullHouseId(three, pair);
     },
-    getMaxID: never,
+    getMaxID: returnNone,
     getMinID(board) {
       return this.getID(board);
     },
-    best: ({ arrCard }) => bestWith(arrCard, [3, 2]),
+    getBestFive: ({ arrCard }) => pickBestFive(arrCard, [3, 2]),
   },
   {
     level: 6,
     groupSize: 1,
-    isMatch: (hand) => !!flushOf(hand),
-    getID: (hand) => flushID(flushOf(hand)),
-    getMaxID: (board) => flushID(filledUp(flushOf(board, 3))),
+    isMatch: (hand) => !!findFlushSuit(hand),
+    getID: (hand) => getFlushId(findFlushSuit(hand)),
+    getMaxID: (board) => getFlushId(fillFlush(findFlushSuit(board, 3))),
     getMinID(board) {
       return this.getID(board);
     },
-    best: (hand) => bestWith(flushOf(hand)!, []),
+    getBestFive: (hand) => pickBestFive(findFlushSuit(hand)!, []),
   },
   {
     level: 5,
     groupSize: 1,
-    isMatch: ({ arrCard }) => topOfRun(arrCard) >= 0,
-    getID: ({ arrCard }) => straightID(topOfRun(arrCard)),
-    getMaxID: ({ arrCard }) => straightID(topOfRun(arrCard, 3)),
+    isMatch: ({ arrCard }) => findStraightTop(arrCard) >= 0,
+    getID: ({ arrCard }) => getStraightId(findStraightTop(arrCard)),
+    getMaxID: ({ arrCard }) => getStraightId(findStraightTop(arrCard, 3)),
     getMinID(board) {
       return this.getID(board);
     },
-    best: ({ arrCard }) => straightTo(topOfRun(arrCard)),
+    getBestFive: ({ arrCard }) => getStraightRanks(findStraightTop(arrCard)),
   },
   {
     level: 4,
     groupSize: 3,
-    isMatch: ({ arrCard }) => highest(arrCard, 3) >= 0,
+    isMatch: ({ arrCard }) => findHighestRank(arrCard, 3) >= 0,
     getID({ arrCard }) {
-      const three = highest(arrCard, 3);
-      const other = highest(arrCard, 1, three);
-      return three < 0 || other < 0 ? NONE : threeID(three, other);
+      const three = findHighestRank(arrCard, 3);
+      const other = findHighestRank(arrCard, 1, three);
+      return three < 0 || other < 0 ? NONE : getThreeOfAKindId(three, other);
     },
     getMaxID(board) {
-      const high = highest(board.arrCard);
-      return sizeOf(board) < 3 ? NONE : threeID(high, highest(board.arrCard, 1, high));
+      const high = findHighestRank(board.arrCard);
+      return countCards(board) < 3 ? NONE : getThreeOfAKindId(high, findHighestRank(board.arrCard, 1, high));
     },
     getMinID({ arrCard }) {
-      const three = highest(arrCard, 3);
+      const three = findHighestRank(arrCard, 3);
       if (three < 0) return NONE;
-      const other = highest(arrCard, 1, three);
-      return threeID(three, other < 0 ? (three === 0 ? 2 : 1) : other);
+      const other = findHighestRank(arrCard, 1, three);
+      return getThreeOfAKindId(three, other < 0 ? (three === 0 ? 2 : 1) : other);
     },
-    best: ({ arrCard }) => bestWith(arrCard, [3]),
+    getBestFive: ({ arrCard }) => pickBestFive(arrCard, [3]),
   },
   {
     level: 3,
@@ -271,65 +279,67 @@ const rules: readonly TexasCategoryRule[] = [
       return this.getID(hand) !== NONE;
     },
     getID({ arrCard }) {
-      const high = highest(arrCard, 2);
-      const low = highest(arrCard, 2, high);
-      return low < 0 ? NONE : twoPairID(high, low);
+      const high = findHighestRank(arrCard, 2);
+      const low = findHighestRank(arrCard, 2, high);
+      return low < 0 ? NONE : getTwoPairId(high, low);
     },
-    getMaxID: never,
+    getMaxID: returnNone,
     getMinID(board) {
       return this.getID(board);
     },
-    best: ({ arrCard }) => bestWith(arrCard, [2, 2]),
+    getBestFive: ({ arrCard }) => pickBestFive(arrCard, [2, 2]),
   },
   {
     level: 2,
     groupSize: 2,
-    isMatch: ({ arrCard }) => highest(arrCard, 2) >= 0,
+    isMatch: ({ arrCard }) => findHighestRank(arrCard, 2) >= 0,
     getID(hand) {
-      const pair = highest(hand.arrCard, 2);
+      const pair = findHighestRank(hand.arrCard, 2);
       if (pair < 0) return NONE;
-      if (sizeOf(hand) === 2) return [37 - 3 * pair, pair, -1];
-      const other = highest(hand.arrCard, 1, pair);
-      return other < 0 ? NONE : pairID(pair, other);
+      if (countCards(hand) === 2) return [37 - 3 * pair, pair, -1];
+      const other = findHighestRank(hand.arrCard, 1, pair);
+      return other < 0 ? NONE : getPairId(pair, other);
     },
-    getMaxID: never,
+    getMaxID: returnNone,
     getMinID({ arrCard }) {
-      const pair = highest(arrCard, 2);
-      return pair < 0 ? NONE : pairID(pair, Math.max(highest(arrCard, 1, pair), pair <= 2 ? 3 : 2));
+      const pair = findHighestRank(arrCard, 2);
+      return pair < 0
+        ? NONE
+        : getPairId(pair, Math.max(findHighestRank(arrCard, 1, pair), pair <= 2 ? 3 : 2));
     },
-    best: ({ arrCard }) => bestWith(arrCard, [2]),
+    getBestFive: ({ arrCard }) => pickBestFive(arrCard, [2]),
   },
   {
     level: 1,
     groupSize: 1,
-    isMatch: (hand) => sizeOf(hand) > 0,
+    isMatch: (hand) => countCards(hand) > 0,
     getID(hand) {
-      const high = highest(hand.arrCard);
-      const second = highest(hand.arrCard, 1, high);
-      if (sizeOf(hand) > 2) return highCardID(high, second);
+      const high = findHighestRank(hand.arrCard);
+      const second = findHighestRank(hand.arrCard, 1, high);
+      if (countCards(hand) > 2) return getHighCardId(high, second);
       return [40 + ((13 + high) * (12 - high)) / 2 + (high - second) - 1, high, second];
     },
     getMaxID({ arrCard }) {
-      const high = highest(arrCard);
-      return highCardID(high, highest(arrCard, 1, high));
+      const high = findHighestRank(arrCard);
+      return getHighCardId(high, findHighestRank(arrCard, 1, high));
     },
     getMinID({ arrCard }) {
-      const top = highest(arrCard);
+      const top = findHighestRank(arrCard);
       const high = Math.max(top, 5);
-      return highCardID(high, Math.max(highest(arrCard, 1, top), high === ACE ? 4 : 3));
+      return getHighCardId(high, Math.max(findHighestRank(arrCard, 1, top), high === ACE ? 4 : 3));
     },
-    best: ({ arrCard }) => bestWith(arrCard, []),
+    getBestFive: ({ arrCard }) => pickBestFive(arrCard, []),
   },
 ];
 
 /** Returns the strongest category that the hand belongs to, or undefined for a hand without cards. */
-export const ruleOf = (hand: TexasHandData) => rules.find((rule) => rule.isMatch(hand));
+export const findCategory = (hand: TexasHandData) => categories.find((rule) => rule.isMatch(hand));
 
 /**
  * Whether the first hand is stronger. Larger groups of equal ranks are compared before smaller ones, and higher ranks
  * before lower ones.
  */
-function compare(a: Counts, b: Counts, groupSize: number) {
+function isStronger(a: RankCounts, b: RankCounts, groupSize: number) {
   for (let size = groupSize; size > 0; size--) {
     const differing = RANKS.find((rank) => (a[rank] === size) !== (b[rank] === size));
     if (differing !== undefined) return a[differing] === size;
@@ -338,21 +348,21 @@ function compare(a: Counts, b: Counts, groupSize: number) {
 }
 
 /** Returns the category of a poker hand, from 1 (high card) to 10 (royal flush), or 0 without cards. */
-export const maxCardLevel = (cards: readonly WireCardId[]) => ruleOf(initData(cards))?.level ?? 0;
+export const maxCardLevel = (cards: readonly WireCardId[]) => findCategory(initData(cards))?.level ?? 0;
 
 /** Whether the first hand beats the second. */
 export function compareCard(cards: readonly WireCardId[], others: readonly WireCardId[]) {
   const [a, b] = [initData(cards), initData(others)];
-  const [rule, other] = [ruleOf(a), ruleOf(b)];
+  const [rule, other] = [findCategory(a), findCategory(b)];
   if (!rule || rule !== other) return (rule?.level ?? 0) > (other?.level ?? 0);
-  return compare(rule.best(a), rule.best(b), rule.groupSize);
+  return isStronger(rule.getBestFive(a), rule.getBestFive(b), rule.groupSize);
 }
 
-const WEAKEST_PAIR_OF_CARDS = 117;
+const WEAKEST_START_ID = 117;
 
 /** Calls the method `find` of each category, strongest first, and returns the first id that is not 0. */
-function idOf(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
-  for (const rule of rules) {
+function findHandId(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
+  for (const rule of categories) {
     const [id] = rule[find](cards);
     if (!id) continue;
     LogUtil.info('TexasUtil', `${name} Type：${rule.level} ID: ${id}`);
@@ -361,7 +371,7 @@ function idOf(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, nam
   return 0;
 }
 
-function shareOf(id: number, weakest: number, strongest: number) {
+function getRating(id: number, weakest: number, strongest: number) {
   const level = Math.floor(0.5 + (9.9 * (id - weakest)) / (strongest - weakest) + 0.5);
   return Math.min(Math.max(level, 1), 10);
 }
@@ -373,18 +383,18 @@ function shareOf(id: number, weakest: number, strongest: number) {
 export function getLevel(cards: readonly WireCardId[], boardCards: readonly WireCardId[]) {
   const [hand, board] = [initData(cards), initData(boardCards)];
   if (!boardCards.length) {
-    const [id] = ruleOf(hand)?.getID(hand) ?? [WEAKEST_PAIR_OF_CARDS];
+    const [id] = findCategory(hand)?.getID(hand) ?? [WEAKEST_START_ID];
     LogUtil.info('TexasUtil', `Hands ID: ${id}`);
-    return shareOf(id, WEAKEST_PAIR_OF_CARDS, 1);
+    return getRating(id, WEAKEST_START_ID, 1);
   }
-  const id = idOf('getID', hand, 'Hands');
-  const weakest = idOf('getMinID', board, 'Mins');
-  const strongest = idOf('getMaxID', board, 'Maxs');
+  const id = findHandId('getID', hand, 'Hands');
+  const weakest = findHandId('getMinID', board, 'Mins');
+  const strongest = findHandId('getMaxID', board, 'Maxs');
   if (weakest === strongest) return 10;
-  if (boardCards.length === 5 && topOfRun(board.arrCard) >= 0) {
+  if (boardCards.length === 5 && findStraightTop(board.arrCard) >= 0) {
     if (id === strongest) return 10;
     if (id === weakest) return 2;
-    return topInOneSuit(hand) >= 0 ? 8 : 5;
+    return findStraightFlushTop(hand) >= 0 ? 8 : 5;
   }
-  return shareOf(id, weakest, strongest);
+  return getRating(id, weakest, strongest);
 }

@@ -1,9 +1,9 @@
-import { guest } from '#developer/people';
+import { guestUser } from '#developer/people';
 import { TestPanel } from '#developer/TestPanel';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerRoom, ServerUser } from '#network/protocol/events';
 import { currentTable } from '../table/current';
-import { tell } from '../table/messages';
+import { simulateMessage } from '../table/messages';
 import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
 
 const CARDS = { 1: 11, 2: 22, 3: 33 };
@@ -15,12 +15,12 @@ const room: ServerRoom = {
   isPasswordProtected: false,
   variables: {},
 };
-const me: ServerUser = { ...guest, variables: { ...guest.variables, i: { value: '22' } } };
+const me: ServerUser = { ...guestUser, variables: { ...guestUser.variables, i: { value: '22' } } };
 const somebody: ServerUser = {
   name: '900002',
   playerId: 2,
   isItMe: false,
-  variables: { ...guest.variables, n: { value: 'Sam' }, i: { value: '9' } },
+  variables: { ...guestUser.variables, n: { value: 'Sam' }, i: { value: '9' } },
 };
 
 /** Developer panel with buttons that simulate messages at a three-card table and show the effects of a seat. */
@@ -32,8 +32,8 @@ export class GameTester extends TestPanel {
     'Player leaves': () => ITarvel.onMsgReceived('UserExitRoom', { room, user: somebody }),
     'I sit down': () => ITarvel.onMsgReceived('UserSitDown', { room, user: me }),
     'I stand up': () => ITarvel.onMsgReceived('UserStandUp', { room, user: me }),
-    'Round ready': () => tell('starttime', { i: 5 }),
-    'Round start': () => tell('start', { bankerId: 1, startId: 2 }),
+    'Round ready': () => simulateMessage('starttime', { i: 5 }),
+    'Round start': () => simulateMessage('start', { bankerId: 1, startId: 2 }),
     'Reset table': () => currentTable()?.contrller?.reset(),
     Pack: this.#onSeat((seat) => seat.onUserPack()),
     Win: this.#onSeat((seat) => seat.onUserWin()),

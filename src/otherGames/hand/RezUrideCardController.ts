@@ -10,21 +10,21 @@ import { CardUtils } from '#rules/gin/CardUtils';
 import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { LastSeconds } from '#game/table/widgets/LastSeconds';
-import { row } from './row';
+import { flatRow } from './row';
 
-const HAND = 10;
+const HAND_SIZE = 10;
 
-// Times are in seconds. `BEAT` is the delay between two dealt cards.
-const BEAT = 0.1;
-/** The card in slot n leaves the stock after `BEAT * (BEATS - n)` seconds, so the rightmost card leaves first. */
-const BEATS = 15;
-const FLIGHT = 0.6;
+// Times are in seconds. `DEAL_INTERVAL` is the delay between two dealt cards.
+const DEAL_INTERVAL = 0.1;
+/** The card in slot n leaves the stock after `DEAL_INTERVAL * (DEAL_STEPS - n)` seconds, so the rightmost card leaves first. */
+const DEAL_STEPS = 15;
+const FLIGHT_SECONDS = 0.6;
 /** Time between a card leaving the stock and turning over. */
-const TURN_OVER_AFTER = 0.3;
-const UPCARD_AFTER = 2;
-const TURN = 15;
+const TURN_OVER_DELAY = 0.3;
+const UPCARD_DELAY = 2;
+const TURN_SECONDS = 15;
 
-const turnOver = (view: RezUridePokerCard, card: ClientCardId | null, scale: number) => [
+const createTurnOverActions = (view: RezUridePokerCard, card: ClientCardId | null, scale: number) => [
   scaleTo(0.1, 0, scale),
   call(() => view.show(card)),
   scaleTo(0.1, scale),
@@ -55,10 +55,10 @@ export class RezUrideCardController extends Component {
   }
 
   initCardController() {
-    this.bar.layout = row;
+    this.bar.layout = flatRow;
     this.bar.seat = this.#seat;
     this.initStockCardList();
-    const cards = Array.from({ length: HAND }, () => this.getCardFromStock());
+    const cards = Array.from({ length: HAND_SIZE }, () => this.getCardFromStock());
     this.discard = this.getCardFromStock();
     this.TableDiscardCard.node.active = this.TableMovingCard.node.active = false;
     const dealt = Object.fromEntries(cards.map((card, index) => [index + 1, changeCardIndexToServer(card)]));
@@ -68,8 +68,8 @@ export class RezUrideCardController extends Component {
       false,
     );
     this.bar.hand.inDealCardEffect = true;
-    cards.forEach((card, slot) => this.#deal(card, slot));
-    scheduleOnce(this, this.#turnUpcard, UPCARD_AFTER);
+    cards.forEach((card, slot) => this.#dealCard(card, slot));
+    scheduleOnce(this, this.#turnUpcard, UPCARD_DELAY);
   }
 
   initStockCardList() {
@@ -81,20 +81,20 @@ export class RezUrideCardController extends Component {
   }
 
   /** Moves a card from the stock to its slot in the hand and turns it over on the way. */
-  #deal(card: ClientCardId, slot: number) {
-    const node = this.bar.nodesOf([card])[0]!;
+  #dealCard(card: ClientCardId, slot: number) {
+    const node = this.bar.getCardNodes([card])[0]!;
     const view = node.getComponent(RezUridePokerCard)!;
-    const leaves = BEAT * (BEATS - slot);
+    const startDelay = DEAL_INTERVAL * (DEAL_STEPS - slot);
     const { x, y } = node;
     Object.assign(node, this.#seat.getDealStart(), { scale: this.TableStockCard.node.scaleY });
     view.show(null);
     runAction(
       node,
-      delay(leaves),
+      delay(startDelay),
       call(() => this.playSound('deal')),
-      moveTo(FLIGHT, x, y, quadOut),
+      moveTo(FLIGHT_SECONDS, x, y, quadOut),
     );
-    runAction(node, delay(leaves), scaleTo(TURN_OVER_AFTER, 1), ...turnOver(view, card, 1));
+    runAction(node, delay(startDelay), scaleTo(TURN_OVER_DELAY, 1), ...createTurnOverActions(view, card, 1));
   }
 
   /** Turns over the top card of the stock and moves it to the discard pile. */
@@ -104,7 +104,7 @@ export class RezUrideCardController extends Component {
     const pile = this.TableDiscardCard.node;
     Object.assign(node, { x, y, active: true });
     this.TableMovingCard.show(null);
-    runAction(node, ...turnOver(this.TableMovingCard, this.discard, node.scaleY));
+    runAction(node, ...createTurnOverActions(this.TableMovingCard, this.discard, node.scaleY));
     runAction(
       node,
       moveBy(0.1, 50, 15),
@@ -123,8 +123,8 @@ export class RezUrideCardController extends Component {
     this.bar.hand.stopDealCardEffect();
     this.bar.arrange();
     this.isMyTurn = true;
-    this.countdown.countTo(loop.now() + 1000 * TURN);
-    scheduleOnce(this, this.TurnEnd, TURN);
+    this.countdown.startCountdown(loop.now() + 1000 * TURN_SECONDS);
+    scheduleOnce(this, this.TurnEnd, TURN_SECONDS);
   }
 
   TurnEnd() {

@@ -3,14 +3,14 @@ import { loop } from '#engine/loop';
 import { root } from '#engine/root';
 import { createRandom } from '#testing/testCards';
 import { input } from '#engine/input';
-import { handAlone } from './layout';
+import { singleHandTable } from './layout';
 import type { RezUrideCardController } from './RezUrideCardController';
 import { getMyCardPosition } from './row';
 
 let view: RezUrideCardController;
 
 beforeEach(() => {
-  view = handAlone();
+  view = singleHandTable();
   view.random = createRandom(5);
   root.add(view);
   view.initCardController();
@@ -28,7 +28,7 @@ it('deals ten cards and an upcard, and keeps the other cards in the stock', () =
 });
 
 it('deals the cards one by one, starting with the rightmost', () => {
-  const dealt = view.myCards.map((card) => view.bar.nodesOf([card])[0]!);
+  const dealt = view.myCards.map((card) => view.bar.getCardNodes([card])[0]!);
   const places = () => dealt.map(({ x }) => Math.round(x));
   const stock = places()[0];
   run(0.55);

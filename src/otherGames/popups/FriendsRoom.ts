@@ -1,6 +1,6 @@
 import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { askForWindow } from '../askForWindow';
+import { warnAboutMissingWindow } from '../askForWindow';
 import type { DropDownMenu } from '../widgets/DropDownMenu';
 
 const MODES = ['Classic', 'Classic1', 'Classic2', 'Classic3', 'Classic4'];
@@ -32,7 +32,7 @@ export class FriendsRoomSetting extends BaseUI {
   }
 
   onStartBtnClk() {
-    askForWindow('GAME_SCENE');
+    warnAboutMissingWindow('GAME_SCENE');
   }
   onJoinBtnClk() {
     this.closeUI();

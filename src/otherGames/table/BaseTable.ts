@@ -2,29 +2,29 @@ import { AppConfig } from '#data/Config';
 import { TABLE_STATE, USER_ACTION } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { LogUtil } from '#framework/util/LogUtil';
-import { isCalled, SeatedTable } from '#game/table/SeatedTable';
+import { hasUserId, SeatedTable } from '#game/table/SeatedTable';
 import type { SeatedUser } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Gamble, TableHandlers, TableMessages } from './messages';
-import { tell } from './messages';
+import { simulateMessage } from './messages';
 import { TableUser, type TablePlayer } from './people';
 import { TarvelRoler } from './TarvelRoler';
 import type { ThreeCardController } from './view/ThreeCardController';
 
 const { INVALID, READY, START, RUNNING, OVER, FINISH, WAIT } = TABLE_STATE;
 
-const SEATS = 5;
+const SEAT_COUNT = 5;
 /** Time limits in seconds: for a turn, and for the answer to a side show (a request to compare hands). */
-const TURN = 30;
-const SIDE_SHOW = 8;
+const TURN_SECONDS = 30;
+const SIDE_SHOW_SECONDS = 8;
 /** States of a round, by their number in the message `jis`. */
-const STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
-const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN };
+const SNAPSHOT_STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
+const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN_SECONDS };
 
 /** Wraps a seat number around the five seats: 6 becomes 1, and 0 becomes 5. */
-const wrap = (seat: number) => ((seat - 1 + 2 * SEATS) % SEATS) + 1;
+const wrapSeat = (seat: number) => ((seat - 1 + 2 * SEAT_COUNT) % SEAT_COUNT) + 1;
 
-const isAlive = (user: TableUser) => user.role?.isAlivePartner() ?? false;
+const canWin = (user: TableUser) => user.role?.isAlivePartner() ?? false;
 
 /** The record of a three-card table: its players, the state of the round, whose turn it is and who has won. */
 export class BaseTable extends SeatedTable<TableUser> {
@@ -76,25 +76,25 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   override readonly arrCmdHandler: TableHandlers = {
     RoomJoin: ({ room, user }) => {
-      if (this.#own) this.#own.role = this.getRoler(user);
+      if (this.#ownPlayer) this.#ownPlayer.role = this.getRoler(user);
       this.arrRoundPartner = [];
       this.tableId = room.id;
-      this.joinAll();
+      this.loadUsers();
     },
     RoomUpdate: ({ room }) => {
       this.poolAmount = (room.variables as { po?: { value: number } }).po?.value ?? 0;
     },
-    UserEnterRoom: ({ user }) => this.enter(user),
+    UserEnterRoom: ({ user }) => this.addUser(user),
     UserExitRoom: ({ user }) => {
-      this.#leaveRound(user);
-      this.exit(user);
+      this.#removeFromRound(user);
+      this.removeUser(user);
     },
-    UserStandUp: ({ user }) => this.#leaveRound(user),
+    UserStandUp: ({ user }) => this.#removeFromRound(user),
     UserUpdate: (data) => this.getUserWithUserID(data.user.name)?.onMsgReceived('UserUpdate', data),
 
     updatebonus: (data) => {
       this.curLevelUpBonus = data.i ?? 0;
-      this.#own?.role?.onUserLevelUp(data);
+      this.#ownPlayer?.role?.onUserLevelUp(data);
     },
 
     starttime: ({ i }) => {
@@ -102,7 +102,7 @@ export class BaseTable extends SeatedTable<TableUser> {
       this.roundID++;
       this.bankerID = -1;
       this.lastID = this.poolAmount = this.awardAmount = 0;
-      this.#startClock(i ?? 0);
+      this.#startCountdown(i ?? 0);
       this.arrAwardID = this.arrWinerID = this.arrLoserID = this.arrComCardID = [];
       this.arrRoundPartner = [];
       this.bIsUserPack = false;
@@ -124,12 +124,12 @@ export class BaseTable extends SeatedTable<TableUser> {
       this.sshowID = -1;
       this.lastID = this.nextID;
       this.nextID = next_id;
-      this.#startClock(wait_time);
-      if (this.getUserWithPlayerID(next_id)?.userId === this.#own?.userId) this.myLoopNum++;
+      this.#startCountdown(wait_time);
+      if (this.getUserWithPlayerID(next_id)?.userId === this.#ownPlayer?.userId) this.myLoopNum++;
     },
 
-    gamble: (data) => this.#gamble(data),
-    see: (cards) => this.#show(cards),
+    gamble: (data) => this.#receiveAction(data),
+    see: (cards) => this.#receiveCards(cards),
     sideshow: ({ i }) => {
       this.sshowID = i ?? this.sshowID;
       this.cdStart = loop.now();
@@ -140,7 +140,7 @@ export class BaseTable extends SeatedTable<TableUser> {
       this.arrWinerID = Object.values(win_id);
       this.arrLoserID = Object.values(looser_id);
       const hands = Object.values(user_cards);
-      const alive = this.arrRoundPartner.filter(isAlive).map((user) => this.seatOf(user));
+      const alive = this.arrRoundPartner.filter(canWin).map((user) => this.getSeatNumber(user));
       for (const hand of hands) this.getUserWithPlayerID(hand.id)?.role?.setUserCard(hand);
       if (alive.every((seat) => hands.some(({ id }) => id === seat))) this.state = OVER;
     },
@@ -167,7 +167,7 @@ export class BaseTable extends SeatedTable<TableUser> {
       for (const role of this.#roles) role.onRoundFinish();
     },
 
-    jis: (data) => this.#resume(data),
+    jis: (data) => this.#resumeRound(data),
   };
 
   /**
@@ -183,10 +183,10 @@ export class BaseTable extends SeatedTable<TableUser> {
     }
   }
 
-  #gamble(data: S2C_Gamble) {
+  #receiveAction(data: S2C_Gamble) {
     const { playerId, action } = data;
     const user = this.getUserWithPlayerID(playerId);
-    const own = this.#own;
+    const own = this.#ownPlayer;
     if (!user || !own) {
       LogUtil.err('BaseTable', 'Server Data Error, Cannot find the bet user!');
       return;
@@ -197,25 +197,25 @@ export class BaseTable extends SeatedTable<TableUser> {
     if (action === USER_ACTION.INIT_BET && !this.isRoundPartner(user.userId)) this.arrRoundPartner.push(user);
   }
 
-  #show(cards: TableMessages['see']) {
+  #receiveCards(cards: TableMessages['see']) {
     const user = this.getUserWithPlayerID(cards.id);
-    if (user && user.userId === this.#own?.userId) this.#own.role?.setUserCard(cards);
+    if (user && user.userId === this.#ownPlayer?.userId) this.#ownPlayer.role?.setUserCard(cards);
     user?.role?.setUserCard(cards);
   }
 
   /** Takes over the state of a round that began without the player. */
-  #resume(data: TableMessages['jis']) {
+  #resumeRound(data: TableMessages['jis']) {
     const now = loop.now();
     this.bankerID = data.bankerId;
     this.nextID = data.nextId;
     this.lastID = data.lastId;
     this.arrComCardID = (data.commoncard ?? -1) < 0 ? [] : [data.commoncard!];
-    const state = STATES[data.status];
+    const state = SNAPSHOT_STATES[data.status];
     this.state = state ?? this.state;
     this.cdTime = (state !== undefined && COUNTDOWNS[state]) || data.delay;
     this.cdStart = now + 1000 * (data.delay - this.cdTime);
 
-    this.joinAll();
+    this.loadUsers();
     this.arrRoundPartner = this.#findUsers(data.playIds);
     for (const [seat, state] of Object.entries(data.userstatus)) {
       const role = this.getUserWithPlayerID(Number(seat))?.role;
@@ -223,7 +223,7 @@ export class BaseTable extends SeatedTable<TableUser> {
         Object.assign(role, { state, refreshstate: state, lastBetStake: data.lastbet[Number(seat)] ?? 0 });
     }
     if (this.state !== WAIT && this.state !== READY)
-      Object.values(data.user_cards).forEach((hand) => this.#show(hand));
+      Object.values(data.user_cards).forEach((hand) => this.#receiveCards(hand));
 
     this.sshowID = -1;
     if (data.lastOpe === USER_ACTION.SIDE_SHOW) this.#resumeSideShow(data, now);
@@ -233,9 +233,9 @@ export class BaseTable extends SeatedTable<TableUser> {
   #resumeSideShow({ lastId, sideshowed = 0, sideshowdelay = 0 }: TableMessages['jis'], now: number) {
     this.sshowID = lastId;
     this.ssideID = sideshowed;
-    this.cdStart = now + 1000 * (sideshowdelay - SIDE_SHOW);
+    this.cdStart = now + 1000 * (sideshowdelay - SIDE_SHOW_SECONDS);
     // The player is the one who was asked for the side show, so repeat the request.
-    if (sideshowed > 0 && sideshowed === this.ownSeat) tell('sideshow', { i: lastId });
+    if (sideshowed > 0 && sideshowed === this.ownSeatNumber) simulateMessage('sideshow', { i: lastId });
   }
 
   /** Takes over a running round for a player who returns after missing its start. */
@@ -243,7 +243,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.state = RUNNING;
     this.bankerID = data.bankerId;
     this.nextID = data.nextId;
-    this.#startClock(33);
+    this.#startCountdown(33);
     this.arrRoundPartner = this.#findUsers(data.playIds);
     for (const { role } of this.arrRoundPartner) role?.onRoundStart();
   }
@@ -252,13 +252,13 @@ export class BaseTable extends SeatedTable<TableUser> {
     return Object.values(seats).flatMap((seat) => this.getUserWithPlayerID(seat) ?? []);
   }
 
-  #startClock(seconds: number) {
+  #startCountdown(seconds: number) {
     this.cdTime = seconds;
     this.cdStart = loop.now();
   }
 
-  #leaveRound({ name }: SeatedUser) {
-    this.arrRoundPartner = this.arrRoundPartner.filter((user) => !isCalled(name)(user));
+  #removeFromRound({ name }: SeatedUser) {
+    this.arrRoundPartner = this.arrRoundPartner.filter((user) => !hasUserId(name)(user));
   }
 
   clearWinerLoserID() {
@@ -267,40 +267,40 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   getRoler = (user: SeatedUser) => new TarvelRoler(user);
 
-  protected override seat(user: SeatedUser, record = new TableUser()) {
+  protected override updateUser(user: SeatedUser, record = new TableUser()) {
     record.initWithSFSPlayer(user);
     record.role = this.getRoler(user);
     return record;
   }
 
-  protected override seatOf({ role }: TableUser) {
+  protected override getSeatNumber({ role }: TableUser) {
     return role?.playerId ?? 0;
   }
 
-  get #own() {
+  get #ownPlayer() {
     return ITarvel.getCurPlayer() as TablePlayer | null;
   }
 
-  protected override get ownSeat() {
-    return this.#own?.role?.playerId ?? 0;
+  protected override get ownSeatNumber() {
+    return this.#ownPlayer?.role?.playerId ?? 0;
   }
 
   /** The roles of all seated users, newest first, then the role of the logged-in player's own record. */
   get #roles(): TarvelRoler[] {
-    const roles = this.seated.map(({ role }) => role).reverse();
-    return [...roles, this.#own?.role ?? null].filter((role) => role !== null);
+    const roles = this.seatedUsers.map(({ role }) => role).reverse();
+    return [...roles, this.#ownPlayer?.role ?? null].filter((role) => role !== null);
   }
 
   get isTableFull() {
-    return this.getSitUserCount() === SEATS;
+    return this.getSitUserCount() === SEAT_COUNT;
   }
 
   getAliveUserCount() {
-    return this.arrRoundPartner.filter(isAlive).length;
+    return this.arrRoundPartner.filter(canWin).length;
   }
 
   isRoundPartner(userId: string) {
-    return this.arrRoundPartner.some(isCalled(userId));
+    return this.arrRoundPartner.some(hasUserId(userId));
   }
 
   /** Whether a round is in progress, so that a player who leaves now gives up their stake. */
@@ -318,34 +318,34 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   /** Returns the nearest player before a seat, in turn order, who can still win the round, or null. */
   getEarlyHandOfPlayer(playerId: number): TableUser | null {
-    return this.#findAliveBefore(playerId, SEATS - 1);
+    return this.#findAliveBefore(playerId, SEAT_COUNT - 1);
   }
 
   /**
    * Returns the nearest player before the own seat who can still win the round. If no one else can, this is the player.
    */
   getEarlyHandOfSelf(): TableUser | null {
-    return this.ownSeat > 0 ? this.#findAliveBefore(this.ownSeat, SEATS) : null;
+    return this.ownSeatNumber > 0 ? this.#findAliveBefore(this.ownSeatNumber, SEAT_COUNT) : null;
   }
 
   #findAliveBefore(playerId: number, count: number) {
     for (let step = 1; step <= count; step++) {
-      const user = this.getUserWithPlayerID(wrap(playerId - step));
-      if (user && isAlive(user)) return user;
+      const user = this.getUserWithPlayerID(wrapSeat(playerId - step));
+      if (user && canWin(user)) return user;
     }
     return null;
   }
 
   /** Returns the seats that take part in the round in dealing order, starting after the banker. */
   getPartnerIDList(): number[] {
-    const first = Math.max(this.bankerID, 0) % SEATS;
-    const seats = Array.from({ length: SEATS }, (_, step) => wrap(first + 1 + step));
-    return seats.filter((seat) => this.arrRoundPartner.some((user) => this.seatOf(user) === seat));
+    const first = Math.max(this.bankerID, 0) % SEAT_COUNT;
+    const seats = Array.from({ length: SEAT_COUNT }, (_, step) => wrapSeat(first + 1 + step));
+    return seats.filter((seat) => this.arrRoundPartner.some((user) => this.getSeatNumber(user) === seat));
   }
 
   /** Whether this player has won the most coins at the table. In a tie, only the lowest seat counts. */
   isCurRoomWinBiggest(playerId: string) {
-    const seated = this.seated.sort((a, b) => this.seatOf(a) - this.seatOf(b));
+    const seated = this.seatedUsers.sort((a, b) => this.getSeatNumber(a) - this.getSeatNumber(b));
     const most = Math.max(...seated.map(({ curRoomWinChips }) => curRoomWinChips));
     const leader = seated.find(({ curRoomWinChips }) => curRoomWinChips === most);
     const isBiggest = leader?.strTRID === playerId;

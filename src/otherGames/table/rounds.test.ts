@@ -61,14 +61,14 @@ it('a hundred simulated rounds pay out exactly the coins that were staked', () =
   open();
   const game = new ThreeCardGame(createRandom(3));
   const all = game.players.reduce((sum, { chips }) => sum + chips, 0);
-  game.begin();
+  game.start();
   for (let steps = 0; game.roundCount < 100 && steps < 200_000; steps++) {
     now += 250;
     loop.step(0.25);
   }
   // Wait until the last prize has arrived.
   for (let steps = 0; steps < 60; steps++) loop.step(0.1);
-  game.end();
+  game.stop();
 
   const table = currentTable()!;
   expect(table.roundCount).toBe(100);
@@ -83,7 +83,7 @@ it('a hundred simulated rounds pay out exactly the coins that were staked', () =
 it('plays the sound of a bet when the coins reach the pot', () => {
   open();
   const game = new ThreeCardGame(createRandom(3));
-  game.begin();
+  game.start();
   run(0.2);
   const play = vi.mocked(GameManager.prototype.playAudioEffect).mockClear();
   currentTable()!.contrller!.dealer.collectStake(1, 100, 100);
@@ -91,7 +91,7 @@ it('plays the sound of a bet when the coins reach the pot', () => {
   expect(play).not.toHaveBeenCalledWith('bet');
   run(0.2);
   expect(play).toHaveBeenCalledWith('bet');
-  game.end();
+  game.stop();
 });
 
 it.each([
@@ -100,27 +100,27 @@ it.each([
 ])('%s that is given to a player at a three-card table', (_, gift_id, isGiven) => {
   open();
   const game = new ThreeCardGame(createRandom(3));
-  game.begin();
+  game.start();
   run(0.2);
   const table = currentTable()!.contrller!;
   ITarvel.onMsgReceived('sendgift', { accept_id: { 1: 1008 }, gift_id, send_id: 1009 });
   run(0.2);
   expect(table.getSeatWithUserId('1008')!.gifts.objGift !== null).toBe(isGiven);
-  game.end();
+  game.stop();
 });
 
 it('logs the state of the round when the player returns to the table', () => {
   open();
   const game = new ThreeCardGame(createRandom(3));
-  game.begin();
+  game.start();
   run(0.2);
   const table = currentTable()!;
   for (let steps = 0; table.state !== TABLE_STATE.RUNNING && steps < 400; steps++) run(0.1);
   const log = vi.spyOn(LogUtil, 'info');
-  table.contrller!.takeOver();
+  table.contrller!.showCurrentRound();
   expect(log).toHaveBeenCalledWith(
     'TableSetAction',
     expect.stringMatching(/^Pot 0: 1 Robin in state \d, C2 Asha in state \d, 3 Ben/),
   );
-  game.end();
+  game.stop();
 });

@@ -5,7 +5,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerUser } from '#network/protocol/events';
 import { EventProfile } from './EventProfile';
-import type { Additions, TableCommand, TableMessages } from './messages';
+import type { MessageAdditions, TableCommand, TableMessages } from './messages';
 import { TablePlayer } from './people';
 import { TarvelRoler } from './TarvelRoler';
 import { ThreeCardRoom } from './ThreeCardRoom';
@@ -22,7 +22,10 @@ const user = (seat: number, name = String(seat), variables = {}): ServerUser => 
 });
 
 let room: ThreeCardRoom;
-const say = <C extends TableCommand>(command: C, data: TableMessages[C]): TableMessages[C] & Additions => {
+const say = <C extends TableCommand>(
+  command: C,
+  data: TableMessages[C],
+): TableMessages[C] & MessageAdditions => {
   room.onMsgReceived(command, data);
   return data;
 };

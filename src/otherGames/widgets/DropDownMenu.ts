@@ -27,14 +27,14 @@ export class DropDownMenu extends Component {
   texts: readonly string[] = [];
 
   #data: readonly Value[] = [];
-  #chosen = 0;
+  #selectedIndex = 0;
 
   override onAttach() {
     this.node.addComponent(Button).onClick = () => (this.list.active = !this.list.active);
   }
 
   get selectedDataValue() {
-    return this.#data[this.#chosen];
+    return this.#data[this.#selectedIndex];
   }
 
   /** Sets the values and selects the first one. */
@@ -44,21 +44,21 @@ export class DropDownMenu extends Component {
     values.forEach((_, index) => {
       const row = this.itemPrefab();
       row.y = -(index + 0.5) * row.height;
-      row.addComponent(Button).onClick = () => this.#choose(index);
+      row.addComponent(Button).onClick = () => this.#selectValue(index);
       this.list.addChild(row);
     });
-    this.#choose(0);
+    this.#selectValue(0);
   }
 
-  #choose(chosen: number) {
-    this.#chosen = chosen;
-    this.label.string = this.#textOf(chosen);
+  #selectValue(chosen: number) {
+    this.#selectedIndex = chosen;
+    this.label.string = this.#getText(chosen);
     this.list.getComponentsBelow(DropDownMenuItem).forEach(({ label, mark }, index) => {
-      label.string = this.#textOf(index);
+      label.string = this.#getText(index);
       mark.active = index === chosen;
     });
     this.list.active = false;
   }
 
-  #textOf = (index: number) => this.texts[index] ?? String(this.#data[index] ?? '');
+  #getText = (index: number) => this.texts[index] ?? String(this.#data[index] ?? '');
 }

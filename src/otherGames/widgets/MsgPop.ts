@@ -11,7 +11,7 @@ declare module '#engine/node' {
   }
 }
 
-const SECONDS = 3;
+const DISPLAY_SECONDS = 3;
 const MAX_WIDTH = 300;
 const MARGIN = 16;
 
@@ -40,10 +40,10 @@ export class MsgPop extends Component {
     emoji.frame = picture ?? '';
     const shown = picture ? emoji.node : label.node;
     node.setSize(Math.min(shown.width + 2 * MARGIN, MAX_WIDTH), shown.height + 2 * MARGIN);
-    scheduleOnce(this, this.#leave, SECONDS);
+    scheduleOnce(this, this.#removeBubble, DISPLAY_SECONDS);
   }
 
-  #leave() {
+  #removeBubble() {
     this.node.destroy();
   }
 

@@ -21,7 +21,7 @@ type PlacementTable = Partial<
   >
 >;
 
-function builtIn(): PlacementTable {
+function createDefaultPlacements(): PlacementTable {
   const UnitID = runtime.os === 'Android' ? settings.adKeys.android : settings.adKeys.others;
   const rules = { Percent: 100, Provider: { IronSrc: { UnitID, Priority: 1 } } };
   return Object.fromEntries(PLACEMENTS.map((placement) => [placement, rules]));
@@ -31,7 +31,7 @@ function builtIn(): PlacementTable {
 export class AdsConfig extends RemoteConfig<PlacementTable> {
   constructor() {
     const file = { folder: 'ads', file: 'adsconfig2.json', cacheKey: 'VX_Ads_Config' };
-    super({ tag: 'AdsConfig', content: 'ads', ...file }, builtIn());
+    super({ tag: 'AdsConfig', contentName: 'ads', ...file }, createDefaultPlacements());
   }
 
   getPlacementList = () => Object.keys(this.current);
@@ -41,24 +41,24 @@ export class AdsConfig extends RemoteConfig<PlacementTable> {
     this.current[placement]?.Provider?.[provider]?.UnitID;
 
   getChiefProvider(placement: string) {
-    return this.#first(placement, -Infinity);
+    return this.#findNextProvider(placement, -Infinity);
   }
 
   /** Returns the next network to try after `provider`, or null. */
   getAlternateProvider(placement: string, provider: string) {
     const known = this.current[placement]?.Provider?.[provider];
-    return known ? this.#first(placement, known.Priority) : null;
+    return known ? this.#findNextProvider(placement, known.Priority) : null;
   }
 
   /**
-   * Returns the network with the lowest priority value greater than `above`. Of two equal ones, the first in the
+   * Returns the network with the lowest priority value greater than `minPriority`. Of two equal ones, the first in the
    * configuration is used.
    */
-  #first(placement: string, above: number): string | null {
+  #findNextProvider(placement: string, minPriority: number): string | null {
     let best = 100;
     let found: string | null = null;
     for (const [name, provider] of Object.entries(this.current[placement]?.Provider ?? {})) {
-      if (!(provider?.Priority > above && provider.Priority < best)) continue;
+      if (!(provider?.Priority > minPriority && provider.Priority < best)) continue;
       best = provider.Priority;
       found = name;
     }

@@ -35,67 +35,67 @@ export class Ads extends VideoAds implements AdsListener {
         this.adsHelper.get(provider)?.setAdUnitID(placement, this.config.getAdNativeId(placement, provider));
   }
 
-  get #isFree() {
+  get #hasPaidForNoAds() {
     return ITarvel.getCurPlayer()?.trProfile.noAds ?? false;
   }
 
-  #helper(name: string | null) {
+  #getProvider(name: string | null) {
     return name === null ? undefined : this.adsHelper.get(name);
   }
 
-  #helpers(placement: string) {
-    return this.config.getProviderList(placement).flatMap((name) => this.#helper(name) ?? []);
+  #getProviders(placement: string) {
+    return this.config.getProviderList(placement).flatMap((name) => this.#getProvider(name) ?? []);
   }
 
-  #chief(placement: string) {
-    return this.#helper(this.config.getChiefProvider(placement));
+  #getChiefProvider(placement: string) {
+    return this.#getProvider(this.config.getChiefProvider(placement));
   }
 
   loadInterstitialAd(placement: Placement) {
-    if (this.#isFree || 100 * Math.random() > this.config.getLoadPercent(placement)) return;
-    this.#chief(placement)?.loadInterstitialAd(placement);
+    if (this.#hasPaidForNoAds || 100 * Math.random() > this.config.getLoadPercent(placement)) return;
+    this.#getChiefProvider(placement)?.loadInterstitialAd(placement);
   }
 
   /** Shows the ad of the main network, or else the first one that another network has loaded. */
   showInterstitialAd(placement: Placement) {
-    if (this.#isFree) return;
-    const helpers = [this.#chief(placement), ...this.#helpers(placement)];
+    if (this.#hasPaidForNoAds) return;
+    const helpers = [this.#getChiefProvider(placement), ...this.#getProviders(placement)];
     const ready = helpers.find((helper) => helper?.isInterstitialAdLoaded(placement));
     if (!ready) return;
     ready.showInterstitialAd(placement);
-    this.#tell('VX_Ads_Open', placement, ready.name);
+    this.#sendEvent('VX_Ads_Open', placement, ready.name);
   }
 
   isInterstitialAdLoaded = (placement: Placement) =>
-    this.#chief(placement)?.isInterstitialAdLoaded(placement) ?? false;
+    this.#getChiefProvider(placement)?.isInterstitialAdLoaded(placement) ?? false;
 
   isInterstitialAdShowing = () =>
     [...this.adsHelper.values()].some((helper) => helper.isInterstitialAdShowing());
 
   showBannerAd(placement: Placement) {
-    this.#chief(placement)?.showBannerAd(placement);
+    this.#getChiefProvider(placement)?.showBannerAd(placement);
   }
 
   hideBannerAd(placement: Placement) {
-    for (const helper of this.#helpers(placement)) helper.hideBannerAd(placement);
+    for (const helper of this.#getProviders(placement)) helper.hideBannerAd(placement);
   }
 
-  #tell(event: AdsEvent, id: string, provider: string) {
+  #sendEvent(event: AdsEvent, id: string, provider: string) {
     ITarvel.onMsgReceived(event, { id, provider });
   }
 
   onInterstitialAdLoadSucc(placement: string, provider: string) {
-    this.#tell('VX_Ads_Load_Succ', placement, provider);
+    this.#sendEvent('VX_Ads_Load_Succ', placement, provider);
   }
 
   /** Requests an ad from the next network, if there is one. */
   onInterstitialAdLoadFailure(placement: string, provider: string) {
-    this.#tell('VX_Ads_Load_Fail', placement, provider);
-    this.#helper(this.config.getAlternateProvider(placement, provider))?.loadInterstitialAd(placement);
+    this.#sendEvent('VX_Ads_Load_Fail', placement, provider);
+    this.#getProvider(this.config.getAlternateProvider(placement, provider))?.loadInterstitialAd(placement);
   }
 
   onInterstitialAdClose(placement: string, provider: string) {
-    this.#tell('VX_Ads_Close', placement, provider);
+    this.#sendEvent('VX_Ads_Close', placement, provider);
   }
 }
 

@@ -50,7 +50,7 @@ declare global {
 /** Probability that an ad is shown when there is an occasion for it. */
 const SHOW_CHANCE = 0.5;
 /** Seconds before a failed request for a video is repeated. Hosts refuse requests that come too often. */
-const PAUSE = 30;
+const RETRY_DELAY = 30;
 
 const log = (text: string, error: unknown) =>
   LogUtil.debug('InstantGameANMManager', `${text}${error instanceof Error ? error.message : String(error)}`);
@@ -63,7 +63,7 @@ export class InstantGameANMManager extends BaseManager {
   /** Whether a video is ready. Buttons that offer a video are enabled only then. */
   rewardedVideoLoaded = false;
   /** True after logout, when no more videos are requested. The next game core requests its own. */
-  #hasEnded = false;
+  #isLoggedOut = false;
 
   override setGameCoreComplete() {
     void this.preloadInterstitialAdAsync();
@@ -72,7 +72,7 @@ export class InstantGameANMManager extends BaseManager {
 
   override logout() {
     super.logout();
-    this.#hasEnded = true;
+    this.#isLoggedOut = true;
     unschedule(this);
   }
 
@@ -100,7 +100,7 @@ export class InstantGameANMManager extends BaseManager {
       this.gameCore.uiMng.dispatch(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED);
     } catch (error) {
       log('Rewarded video failed to preload:', error);
-      if (!this.#hasEnded) scheduleOnce(this, () => void this.preloadRewardedVideoAsync(), PAUSE);
+      if (!this.#isLoggedOut) scheduleOnce(this, () => void this.preloadRewardedVideoAsync(), RETRY_DELAY);
     }
   }
 

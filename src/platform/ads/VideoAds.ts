@@ -20,7 +20,12 @@ type OnLoad = (value: unknown) => void;
 
 const WEB_VIDEO_SECONDS = 1;
 
-const sample: NativeAd = { title: 'Gin Rummy', body: 'Play a hand with your friends.', icon: '', cover: '' };
+const sampleAd: NativeAd = {
+  title: 'Gin Rummy',
+  body: 'Play a hand with your friends.',
+  icon: '',
+  cover: '',
+};
 
 /**
  * Videos that reward the player, and ads that the game draws itself. In apps, native code provides both. Browsers have
@@ -30,7 +35,7 @@ export class VideoAds {
   #onLoad: OnLoad | null = null;
   #onClose: OnClose | null = null;
   /** The scene that has started the video of a web page. If another scene is open at the end, there is no reward. */
-  #scene: Node | null = null;
+  #requestingScene: Node | null = null;
 
   init() {
     const onLoad = (value: unknown) => this.#onLoad?.(value);
@@ -39,9 +44,9 @@ export class VideoAds {
       onAdLoad: onLoad,
       onVideoAdClose: (value) => {
         loop.isPaused = false;
-        this.#close(value);
+        this.#endAd(value);
       },
-      onAdClose: (value) => this.#close(value),
+      onAdClose: (value) => this.#endAd(value),
     });
   }
 
@@ -49,7 +54,7 @@ export class VideoAds {
    * Removes the callback before it is called, because a video is rewarded only once, even if its end is reported
    * several times.
    */
-  #close(value: unknown) {
+  #endAd(value: unknown) {
     const onClose = this.#onClose;
     this.#onClose = null;
     onClose?.(Boolean(value));
@@ -66,7 +71,7 @@ export class VideoAds {
     if (!this.isVideoAdLoad()) return onClose(false);
     this.#onClose = onClose;
     if (runtime.isBrowser) {
-      this.#scene = scenes.current;
+      this.#requestingScene = scenes.current;
       scheduleOnce(this, this.#endWebVideo, WEB_VIDEO_SECONDS);
     } else {
       loop.isPaused = true;
@@ -75,7 +80,7 @@ export class VideoAds {
   }
 
   #endWebVideo() {
-    this.#close(this.#scene === scenes.current);
+    this.#endAd(this.#requestingScene === scenes.current);
   }
 
   isVideoAdLoad(): boolean {
@@ -83,7 +88,7 @@ export class VideoAds {
   }
 
   getAdJson(id: string): NativeAd | null {
-    if (runtime.isBrowser) return sample;
+    if (runtime.isBrowser) return sampleAd;
     try {
       return JSON.parse(native.AdsHelper?.getAdJson(id) ?? '') as NativeAd;
     } catch {

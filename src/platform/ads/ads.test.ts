@@ -11,12 +11,12 @@ import { Ads } from './IAds';
 import { InstantGameANMManager } from './InstantGameANMManager';
 
 let device: TestDevice;
-let heard: unknown[][];
+let sentEvents: unknown[][];
 
 beforeEach(() => {
-  heard = [];
+  sentEvents = [];
   for (const kind of ['info', 'log', 'debug'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
-  vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((...event) => void heard.push(event));
+  vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((...event) => void sentEvents.push(event));
 });
 
 afterEach(() => {
@@ -58,12 +58,12 @@ describe.each([
     ads.loadInterstitialAd('Ad_Full');
     expect(device.calls.at(-1)).toEqual([`${name}.loadInterstitialAd${colon}`, 'Ad_Full']);
     ads.showInterstitialAd('Ad_Full');
-    expect(heard).toEqual([]);
-    device.answers[`${name}.isInterstitialAdLoaded${colon}`] = true;
+    expect(sentEvents).toEqual([]);
+    device.results[`${name}.isInterstitialAdLoaded${colon}`] = true;
     ads.showInterstitialAd('Ad_Full');
     IAdsIronSrc.onInterstitialAdClose('Ad_Full');
     const ad = { id: 'Ad_Full', provider: 'IronSrc' };
-    expect(heard).toEqual([
+    expect(sentEvents).toEqual([
       ['VX_Ads_Open', ad],
       ['VX_Ads_Close', ad],
     ]);
@@ -72,7 +72,7 @@ describe.each([
 
 it('shows no full-screen ads to players who have paid to remove them', () => {
   device = new TestDevice('Android');
-  device.answers['IronSrcAdsHelper.isInterstitialAdLoaded'] = true;
+  device.results['IronSrcAdsHelper.isInterstitialAdLoaded'] = true;
   ITarvel.player = { trProfile: { noAds: true } } as never;
   const ads = new Ads();
   ads.loadInterstitialAd('Ad_Full');
@@ -94,7 +94,7 @@ it('uses the next ad network if one has no ad', () => {
   ads.loadInterstitialAd('Ad_Full');
   expect(device.calls).toEqual([]);
   ads.showInterstitialAd('Ad_Full');
-  expect(heard).toEqual([['VX_Ads_Open', { id: 'Ad_Full', provider: 'Next' }]]);
+  expect(sentEvents).toEqual([['VX_Ads_Open', { id: 'Ad_Full', provider: 'Next' }]]);
   ads.onInterstitialAdLoadFailure('Ad_Full', 'Unknown');
   expect(next.loadInterstitialAd).toHaveBeenCalledWith('Ad_Full');
 });
@@ -119,7 +119,7 @@ describe('rewarded videos', () => {
     await Promise.resolve();
     expect(second).toHaveBeenLastCalledWith(false);
 
-    device.answers['AdsHelper.isVideoAdLoaded'] = false;
+    device.results['AdsHelper.isVideoAdLoaded'] = false;
     ads.showVideoAd(second);
     expect([loop.isPaused, second.mock.calls.length]).toEqual([false, 3]);
   });

@@ -6,35 +6,35 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from './DataAnalysisKey';
-import { disguiseDevice } from './disguiseDevice';
+import { hashDeviceId } from './disguiseDevice';
 
 /** A list of texts such as "user_id:1007": a name, a colon and a value. */
 type Report = readonly string[];
 
 const STORED_REPORTS = 'AnalysisDataList';
 /** Maximum number of saved reports. If the server cannot be reached for long, the oldest ones are deleted. */
-const MOST_REPORTS = 300;
+const MAX_REPORTS = 300;
 /** Marks a report from before the login. It is replaced by the user id when the report is sent. */
 const NO_ID = 'noid';
 
 /** Milliseconds in which a repeated event is ignored. */
-const SAME_EVENT = 1000;
-const DEVICE = 'device_id:';
+const REPEAT_INTERVAL = 1000;
+const DEVICE_PREFIX = 'device_id:';
 
 /** Seconds between two reports. After repeated failures, the delay doubles each time until a report gets through. */
-const SPACING = 1.5;
-const LONGEST_SPACING = 600;
+const POST_INTERVAL = 1.5;
+const MAX_POST_INTERVAL = 600;
 /** A report is deleted after this many refusals, because the others are waiting behind it. */
-const MOST_REFUSALS = 5;
+const MAX_REFUSALS = 5;
 
-const KINDS: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
+const GAME_NAMES: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
 const STRAIGHT_ROOM = 2;
 
 /**
  * Reports that have not been sent yet. They are kept only in the storage of the device, so they survive a crash and are
  * shared with a second game core or page.
  */
-const reports = {
+const savedReports = {
   read(): Report[] {
     try {
       const list: unknown = JSON.parse(LocalStorage.getLocalData(STORED_REPORTS) ?? '[]');
@@ -46,17 +46,17 @@ const reports = {
   },
 
   write(list: readonly Report[]) {
-    LocalStorage.saveLocalData(STORED_REPORTS, JSON.stringify(list.slice(-MOST_REPORTS)));
+    LocalStorage.saveLocalData(STORED_REPORTS, JSON.stringify(list.slice(-MAX_REPORTS)));
   },
 
   add(report: Report) {
-    reports.write([...reports.read(), report]);
+    savedReports.write([...savedReports.read(), report]);
   },
 
   remove(sent: Report) {
-    const list = reports.read();
+    const list = savedReports.read();
     const index = list.findIndex((report) => report.join() === sent.join());
-    if (index >= 0) reports.write(list.toSpliced(index, 1));
+    if (index >= 0) savedReports.write(list.toSpliced(index, 1));
   },
 };
 
@@ -67,30 +67,30 @@ export class DataAnalysisManager extends BaseManager {
   /** The number of failed attempts in a row, and how often the oldest report was refused. */
   #failures = 0;
   #refusals = 0;
-  #device: Promise<string> | null = null;
+  #hashedDeviceId: Promise<string> | null = null;
   /** Seconds until the next report may be sent. */
-  #wait = 0;
-  readonly #lastTimes = new Map<string, number>();
+  #postDelay = 0;
+  readonly #lastEventTimes = new Map<string, number>();
 
   /** Saves and sends an event. `fields` are put at the beginning of the report, each as a name, a colon and a value. */
   sendData(event: DataAnalysisKey, ...fields: string[]) {
     const now = loop.now();
-    if (!this.upload || now - (this.#lastTimes.get(event) ?? -Infinity) < SAME_EVENT) return;
-    this.#lastTimes.set(event, now);
+    if (!this.upload || now - (this.#lastEventTimes.get(event) ?? -Infinity) < REPEAT_INTERVAL) return;
+    this.#lastEventTimes.set(event, now);
     const { deviceId, os, gameVersion, deviceModel } = this.gameCore;
     const id = this.#userId;
-    reports.add([
+    savedReports.add([
       ...(id ? [] : [NO_ID]),
       ...fields,
       `event:${event}`,
       `event_time:${now}`,
       ...(id ? [`user_id:${id}`] : []),
-      `${DEVICE}${deviceId}`,
+      `${DEVICE_PREFIX}${deviceId}`,
       `os:${os}`,
       `version:${gameVersion}`,
       `mobile:${deviceModel}`,
     ]);
-    this.#post();
+    this.#postNextReport();
   }
 
   /** Reports an event at a table, with the details of the game. */
@@ -102,7 +102,7 @@ export class DataAnalysisManager extends BaseManager {
 
   get roomName() {
     const { roomType, gameType } = this.gameCore.gameMng;
-    return `Room_name:${roomType === STRAIGHT_ROOM ? 'Gin_Rummy' : (KINDS[gameType] ?? 'unknown')}`;
+    return `Room_name:${roomType === STRAIGHT_ROOM ? 'Gin_Rummy' : (GAME_NAMES[gameType] ?? 'unknown')}`;
   }
 
   get roomLevel() {
@@ -145,48 +145,48 @@ export class DataAnalysisManager extends BaseManager {
 
   /** Called by each scene in every frame. `dt` is in seconds. */
   update(dt: number) {
-    if (this.#wait <= 0) return;
-    this.#wait -= dt;
-    if (this.#wait <= 0) this.#post();
+    if (this.#postDelay <= 0) return;
+    this.#postDelay -= dt;
+    if (this.#postDelay <= 0) this.#postNextReport();
   }
 
-  #post() {
-    if (!this.upload || this.#isPosting || this.#wait > 0) return;
-    const [report] = reports.read();
+  #postNextReport() {
+    if (!this.upload || this.#isPosting || this.#postDelay > 0) return;
+    const [report] = savedReports.read();
     const id = this.#userId ?? LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID);
     if (!report || !id) return;
     this.#isPosting = true;
-    this.#wait = SPACING;
-    void this.#send(report, id);
+    this.#postDelay = POST_INTERVAL;
+    void this.#sendReport(report, id);
   }
 
-  async #send(report: Report, userId: string) {
-    const answer = await this.#ask(await this.#write(report, userId));
+  async #sendReport(report: Report, userId: string) {
+    const answer = await this.#postBody(await this.#buildBody(report, userId));
     const isGood = answer?.ok ?? false;
     LogUtil.debug('DataAnalysisManager', isGood ? 'onSendDataSucc' : 'onSendDataFail');
     if (isGood) this.#failures = 0;
-    else this.#wait = Math.min(SPACING * 2 ** this.#failures++, LONGEST_SPACING);
+    else this.#postDelay = Math.min(POST_INTERVAL * 2 ** this.#failures++, MAX_POST_INTERVAL);
     if (answer && !isGood) this.#refusals++;
-    if (isGood || this.#refusals === MOST_REFUSALS) {
-      reports.remove(report);
+    if (isGood || this.#refusals === MAX_REFUSALS) {
+      savedReports.remove(report);
       this.#refusals = 0;
     }
     this.#isPosting = false;
-    this.#post();
+    this.#postNextReport();
   }
 
   /** Builds the body of the request. The server expects plain text without URL encoding. */
-  async #write(report: Report, userId: string) {
-    const device = await (this.#device ??= disguiseDevice(this.gameCore.deviceId));
+  async #buildBody(report: Report, userId: string) {
+    const device = await (this.#hashedDeviceId ??= hashDeviceId(this.gameCore.deviceId));
     const texts = report.map((text) => {
       if (text === NO_ID) return `user_id:${userId}`;
-      return text.startsWith(DEVICE) ? DEVICE + device : text;
+      return text.startsWith(DEVICE_PREFIX) ? DEVICE_PREFIX + device : text;
     });
     return `message=${texts.join()}`;
   }
 
   /** Sends a report. Returns null if the server cannot be reached. */
-  async #ask(body: string) {
+  async #postBody(body: string) {
     LogUtil.debug('DataAnalysisManager', body);
     const path = `/maven-logwriter/trace/log/RezUride/${this.gameCore.gameVersion}`;
     try {

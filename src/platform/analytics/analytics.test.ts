@@ -7,7 +7,7 @@ import { DataAnalysisManager } from './DataAnalysisManager';
 import type * as Disguise from './disguiseDevice';
 
 // The real function is slow on purpose.
-vi.mock('./disguiseDevice', () => ({ disguiseDevice: (id: string) => Promise.resolve(`not ${id}`) }));
+vi.mock('./disguiseDevice', () => ({ hashDeviceId: (id: string) => Promise.resolve(`not ${id}`) }));
 
 let now: number;
 let stored: Map<string, string>;
@@ -15,18 +15,18 @@ let posts: { url: string; body: string }[];
 let answer: () => Promise<{ ok: boolean }>;
 let myself: { strTRID: string } | null;
 
-const good = () => Promise.resolve({ ok: true });
-const refused = () => Promise.resolve({ ok: false });
-const dead = () => Promise.reject(new Error('No way there'));
+const accept = () => Promise.resolve({ ok: true });
+const refuse = () => Promise.resolve({ ok: false });
+const failToConnect = () => Promise.reject(new Error('No way there'));
 
-function open() {
+function createManager() {
   const gameMng = { roomType: 1, gameType: 3, roomLv: 2 };
   const device = { deviceId: 'd', os: 'Android', gameVersion: '1.0.9', deviceModel: 'm' };
   return new DataAnalysisManager({ ...device, gameMng, userMng: { myself } } as never);
 }
 
 /** Advances the clock and lets requests finish. */
-async function pass(manager: DataAnalysisManager, seconds: number) {
+async function advanceTime(manager: DataAnalysisManager, seconds: number) {
   for (let i = 0; i < seconds * 10; i++) {
     now += 100;
     manager.update(0.1);
@@ -35,13 +35,13 @@ async function pass(manager: DataAnalysisManager, seconds: number) {
 }
 
 const sentEvents = () => posts.map(({ body }) => /event:(\w+)/.exec(body)![1]);
-const waiting = () => (JSON.parse(stored.get('AnalysisDataList') ?? '[]') as string[][]).length;
+const countSavedReports = () => (JSON.parse(stored.get('AnalysisDataList') ?? '[]') as string[][]).length;
 
 beforeEach(() => {
   now = 1_700_000_000_000;
   stored = stubStorage();
   posts = [];
-  answer = good;
+  answer = accept;
   myself = { strTRID: '1007' };
   settings.analyticsHost = 'reports.example';
   vi.spyOn(console, 'info').mockImplementation(() => {});
@@ -59,9 +59,9 @@ afterEach(() => {
 });
 
 it('sends an event with its place, player and device, in the format of the server', async () => {
-  const manager = open();
+  const manager = createManager();
   manager.sendGameData('Pass_Game');
-  await pass(manager, 0.1);
+  await advanceTime(manager, 0.1);
   const place = 'Room_name:Oklahoma_Gin,Room_level:2,Point:unknown,Bet:unknown';
   const who = 'user_id:1007,device_id:not d,os:Android,version:1.0.9,mobile:m';
   expect(posts).toEqual([
@@ -70,92 +70,92 @@ it('sends an event with its place, player and device, in the format of the serve
       body: `message=${place},event:Pass_Game,event_time:1700000000000,${who}`,
     },
   ]);
-  expect(waiting()).toBe(0);
+  expect(countSavedReports()).toBe(0);
 });
 
 it('sends one event at a time, and ignores an event that is repeated within a second', async () => {
-  const manager = open();
+  const manager = createManager();
   for (const event of ['Gin_Game', 'Knock_Game', 'Gin_Game'] as const) manager.sendData(event);
-  await pass(manager, 1.4);
+  await advanceTime(manager, 1.4);
   expect(sentEvents()).toEqual(['Gin_Game']);
-  await pass(manager, 0.2);
+  await advanceTime(manager, 0.2);
   manager.sendData('Gin_Game');
-  await pass(manager, 4);
+  await advanceTime(manager, 4);
   expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Gin_Game']);
 });
 
-it.each([refused, dead])(
+it.each([refuse, failToConnect])(
   'keeps events while the server is down, and sends them after a reload',
   async (down) => {
     answer = down;
-    const first = open();
+    const first = createManager();
     first.sendData('Gin_Game');
     first.sendData('Knock_Game');
-    await pass(first, 2);
+    await advanceTime(first, 2);
     expect(sentEvents()).toEqual(['Gin_Game', 'Gin_Game']);
-    expect(waiting()).toBe(2);
+    expect(countSavedReports()).toBe(2);
 
-    answer = good;
+    answer = accept;
     posts = [];
-    const second = open();
+    const second = createManager();
     second.sendData('Pass_Game');
-    await pass(second, 5);
+    await advanceTime(second, 5);
     expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Pass_Game']);
-    expect(waiting()).toBe(0);
+    expect(countSavedReports()).toBe(0);
   },
 );
 
 it('waits longer after each failed attempt', async () => {
-  answer = dead;
-  const manager = open();
+  answer = failToConnect;
+  const manager = createManager();
   manager.sendData('Gin_Game');
-  await pass(manager, 46);
+  await advanceTime(manager, 46);
   expect(sentEvents()).toHaveLength(5);
-  await pass(manager, 1);
+  await advanceTime(manager, 1);
   expect(sentEvents()).toHaveLength(6);
 });
 
 it('deletes a report that is refused five times, and sends the others', async () => {
-  answer = () => (sentEvents().at(-1) === 'Gin_Game' ? refused() : good());
-  const manager = open();
+  answer = () => (sentEvents().at(-1) === 'Gin_Game' ? refuse() : accept());
+  const manager = createManager();
   for (const event of ['Gin_Game', 'Knock_Game', 'Pass_Game'] as const) manager.sendData(event);
-  await pass(manager, 50);
+  await advanceTime(manager, 50);
   expect(sentEvents()).toEqual([...Array<string>(5).fill('Gin_Game'), 'Knock_Game', 'Pass_Game']);
-  expect(waiting()).toBe(0);
+  expect(countSavedReports()).toBe(0);
 });
 
 it('replaces the id of a device by its PBKDF2 hash', async () => {
-  const { disguiseDevice } = await vi.importActual<typeof Disguise>('./disguiseDevice');
+  const { hashDeviceId } = await vi.importActual<typeof Disguise>('./disguiseDevice');
   const name = pbkdf2Sync('d', 'reports', 600_000, 32, 'sha256').toString('hex');
-  expect(await disguiseDevice('d')).toBe(name);
+  expect(await hashDeviceId('d')).toBe(name);
 });
 
 it("sends no reports until the player's id is known", async () => {
   myself = null;
-  const before = open();
+  const before = createManager();
   before.sendData('Open_LoginPage');
-  await pass(before, 2);
-  expect([posts.length, waiting()]).toEqual([0, 1]);
+  await advanceTime(before, 2);
+  expect([posts.length, countSavedReports()]).toEqual([0, 1]);
   stored.set('OFFLINE_USER_ID', '55');
   before.sendData('Login_Game');
-  await pass(before, 0.1);
+  await advanceTime(before, 0.1);
   expect(posts[0]!.body).toMatch(/^message=user_id:55,event:Open_LoginPage,/);
 });
 
 it('saves no more than 300 reports', () => {
-  answer = dead;
-  const manager = open();
+  answer = failToConnect;
+  const manager = createManager();
   for (let i = 0; i < 400; i++) {
     now += 1000;
     manager.sendData('Pass_Game');
   }
-  expect(waiting()).toBe(300);
+  expect(countSavedReports()).toBe(300);
 });
 
 it('neither sends nor saves reports if no server is configured', async () => {
   settings.analyticsHost = '';
-  const manager = open();
+  const manager = createManager();
   manager.sendData('Gin_Game');
-  await pass(manager, 2);
+  await advanceTime(manager, 2);
   expect([posts.length, stored.size]).toEqual([0, 0]);
 });

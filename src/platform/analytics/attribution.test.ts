@@ -24,7 +24,7 @@ it('sends the referrer of a logged-in player as soon as it is known', () => {
   device = new TestDevice('Android');
   const sendMsg = vi.spyOn(ITarvel, 'sendMsg').mockReturnValue();
   let tell = () => {};
-  device.answers['AFHelper.initAFProxy'] = (delegate: { onInstallRefGet: () => void }) => {
+  device.results['AFHelper.initAFProxy'] = (delegate: { onInstallRefGet: () => void }) => {
     tell = delegate.onInstallRefGet;
   };
   new JSDelegate().onLoad();
@@ -32,9 +32,9 @@ it('sends the referrer of a logged-in player as soon as it is known', () => {
   expect(sendMsg).not.toHaveBeenCalled();
 
   ITarvel.player = {} as never;
-  device.answers['AFHelper.getAFInstallRef'] = 'installed';
+  device.results['AFHelper.getAFInstallRef'] = 'installed';
   tell();
-  device.answers['AFHelper.getAFOpenRef'] = 'opened';
+  device.results['AFHelper.getAFOpenRef'] = 'opened';
   tell();
   expect(sendMsg.mock.calls).toEqual([
     ['registerInfo', { i: 'installed' }],

@@ -8,7 +8,7 @@ const toBytes = (text: string) => new TextEncoder().encode(text);
  * must not contain the id itself, because it is all that a guest needs to log in. Returns an empty text on pages
  * without HTTPS, where browsers offer no hash functions.
  */
-export async function disguiseDevice(id: string): Promise<string> {
+export async function hashDeviceId(id: string): Promise<string> {
   // Undefined on pages without HTTPS, although its type does not say so.
   const subtle = globalThis.crypto?.subtle as SubtleCrypto | undefined;
   if (!subtle) return '';

@@ -31,12 +31,12 @@ interface Purchase {
   readonly receiptId?: string;
 }
 
-const OK = '0:OK';
+const STATUS_OK = '0:OK';
 
 const log = (text: string) => LogUtil.debug('njb', text);
 
 /** Parses a JSON record. Returns null if it is invalid, because data from outside must not stop the game. */
-function read<T extends object>(json: string, source = 'Native code'): T | null {
+function parseRecord<T extends object>(json: string, source = 'Native code'): T | null {
   try {
     const value: unknown = JSON.parse(json);
     if (typeof value === 'object') return value as T | null;
@@ -48,7 +48,7 @@ function read<T extends object>(json: string, source = 'Native code'): T | null 
 }
 
 /** Decodes a base64 text. Returns null if it is invalid. The text is not logged, because it may be private. */
-function decode(text: string): string | null {
+function decodeBase64(text: string): string | null {
   try {
     return Base64.decode(text);
   } catch {
@@ -65,7 +65,7 @@ class NativeBridge {
   /**
    * Purchases that arrived before the game had started. Stores report unfinished purchases as soon as the app starts.
    */
-  readonly #waiting: ((gameMng: GameManager) => void)[] = [];
+  readonly #pendingPurchases: ((gameMng: GameManager) => void)[] = [];
 
   setGameCore(gameCore: GameCore) {
     this.gameCore = gameCore;
@@ -73,16 +73,16 @@ class NativeBridge {
   }
 
   /** Handles purchases in the order in which they arrived. */
-  #inTurn(handle: (gameMng: GameManager) => void) {
-    this.#waiting.push(handle);
+  #queuePurchase(handle: (gameMng: GameManager) => void) {
+    this.#pendingPurchases.push(handle);
     this.#handlePurchases();
   }
 
   #handlePurchases() {
     const gameMng = this.gameCore?.gameMng;
     if (!gameMng) return;
-    while (this.#waiting.length) {
-      const handle = this.#waiting.shift()!;
+    while (this.#pendingPurchases.length) {
+      const handle = this.#pendingPurchases.shift()!;
       try {
         handle(gameMng);
       } catch (error) {
@@ -97,7 +97,7 @@ class NativeBridge {
   onGetSkuDetails(details: string) {
     if (!this.gameCore) return;
     const { uiMng, gameMng } = this.gameCore;
-    let rows = decode(details);
+    let rows = decodeBase64(details);
     if (rows === null) return;
     if (runtime.os === 'Android')
       rows = AppConfig.CATAPULT
@@ -111,7 +111,7 @@ class NativeBridge {
     uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
     const [first] = gameMng.skuDetailsFilter(rows);
     const currency =
-      first && read<{ price_currency_code?: string }>(first, 'onGetSkuDetails')?.price_currency_code;
+      first && parseRecord<{ price_currency_code?: string }>(first, 'onGetSkuDetails')?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;
   }
 
@@ -121,32 +121,34 @@ class NativeBridge {
    */
   onBuyResponse(purchase: string, signature: string) {
     log('onBuyResponse Success!');
-    const text = decode(purchase);
+    const text = decodeBase64(purchase);
     // Catappult purchases have no signature.
-    const signed = AppConfig.CATAPULT ? '' : decode(signature);
-    if (text !== null && signed !== null) this.#inTurn((gameMng) => this.#buy(gameMng, text, signed));
+    const signed = AppConfig.CATAPULT ? '' : decodeBase64(signature);
+    if (text !== null && signed !== null)
+      this.#queuePurchase((gameMng) => this.#handlePurchase(gameMng, text, signed));
   }
 
   /**
    * Handles a purchase. Its status is reported to the server afterwards, because the player is waiting for the goods.
    */
-  #buy(gameMng: GameManager, purchase: string, signature: string) {
-    const { productId, orderId, developerPayload, sku, receiptId } = read<Purchase>(purchase || '{}') ?? {};
+  #handlePurchase(gameMng: GameManager, purchase: string, signature: string) {
+    const { productId, orderId, developerPayload, sku, receiptId } =
+      parseRecord<Purchase>(purchase || '{}') ?? {};
     // Log neither the receipt nor the signature. With them, anyone could claim the purchase.
     log(`purchaseData:${productId ?? sku} ${orderId ?? ''}`);
     if (AppConfig.CATAPULT) {
       gameMng.catappultBuy(purchase);
-      if (purchase) this.#report(OK, gameMng.payloadID, productId, orderId);
+      if (purchase) this.#reportStatus(STATUS_OK, gameMng.payloadID, productId, orderId);
     } else if (signature === 'amazon') {
       gameMng.amazonBuy(purchase);
-      if (purchase) this.#report(OK, gameMng.payloadID, sku, receiptId);
+      if (purchase) this.#reportStatus(STATUS_OK, gameMng.payloadID, sku, receiptId);
     } else {
       gameMng.androidBuy(purchase, signature);
-      if (purchase) this.#report(OK, developerPayload, productId, orderId);
+      if (purchase) this.#reportStatus(STATUS_OK, developerPayload, productId, orderId);
     }
   }
 
-  #report(status: string, payload: string | null | undefined, productid = '', orderid?: string) {
+  #reportStatus(status: string, payload: string | null | undefined, productid = '', orderid?: string) {
     if (!this.gameCore?.gameMng.logined) return;
     ITarvel.sendMsg('buystatus', {
       payload: payload ?? null,
@@ -161,14 +163,14 @@ class NativeBridge {
    * base64.
    */
   onGetPurchases(purchases: string, signatures: string) {
-    const list = decode(purchases)?.split('|');
+    const list = decodeBase64(purchases)?.split('|');
     // Amazon purchases have no signatures.
-    const signed = AppConfig.AMAZON ? [] : decode(signatures)?.split('|');
+    const signed = AppConfig.AMAZON ? [] : decodeBase64(signatures)?.split('|');
     if (!list || !signed) return;
     log(`onGetPurchases Success! ${list.length}`);
     for (const [index, purchase] of list.entries()) {
       if (!purchase) continue;
-      this.#inTurn((gameMng) => {
+      this.#queuePurchase((gameMng) => {
         if (AppConfig.AMAZON) gameMng.amazonBuy(purchase);
         else gameMng.androidBuy(purchase, signed[index] ?? '');
       });
@@ -184,15 +186,16 @@ class NativeBridge {
     // Read these first, because the player may start another purchase as soon as this one has failed.
     const { product, payloadID } = gameMng;
     gameMng.purchaseFail(status);
-    if (product) this.#report(status, payloadID, product.id);
+    if (product) this.#reportStatus(status, payloadID, product.id);
   }
 
   /** `receipt` is passed on as it arrives, in base64. */
   oniOSBuyResponse(receipt: string | null, transactionId: string) {
-    this.#inTurn((gameMng) => {
+    this.#queuePurchase((gameMng) => {
       log(`oniOSBuyResponse---transactionId:${transactionId}`);
       gameMng.iosBuy(receipt, transactionId);
-      if (gameMng.product) this.#report(OK, gameMng.payloadID, gameMng.product.id, transactionId);
+      if (gameMng.product)
+        this.#reportStatus(STATUS_OK, gameMng.payloadID, gameMng.product.id, transactionId);
     });
   }
 
@@ -218,7 +221,7 @@ class NativeBridge {
    * kept until the lobby opens.
    */
   onReceiveLaunchQuery(query: string) {
-    const launchQuery = read<LaunchQuery>(decode(query) ?? 'null');
+    const launchQuery = parseRecord<LaunchQuery>(decodeBase64(query) ?? 'null');
     if (!launchQuery) return;
     log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
     this.launchQueryJson = launchQuery;
@@ -227,7 +230,7 @@ class NativeBridge {
 
   onSignWithApple(account: string) {
     log('sign in with apple');
-    const record = read<AppleAccount>(decode(account) ?? 'null');
+    const record = parseRecord<AppleAccount>(decodeBase64(account) ?? 'null');
     if (record) this.gameCore?.gameMng.appleLogin(record);
   }
 

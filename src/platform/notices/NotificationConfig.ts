@@ -16,7 +16,7 @@ export type NoticeCategory = 'Tournament' | 'No_Login';
  * Whether an entry of the downloaded file is valid. Invalid entries are skipped, so they break neither the other
  * notices nor the login.
  */
-function isNotice(entry: unknown): entry is Notice {
+function isValidNotice(entry: unknown): entry is Notice {
   const { weight, title, content, delay } = (entry ?? {}) as Partial<Notice>;
   const areTexts = typeof title === 'string' && typeof content === 'string';
   return areTexts && [weight, delay].every(Number.isFinite);
@@ -26,7 +26,7 @@ function isNotice(entry: unknown): entry is Notice {
 export class NotificationConfig extends RemoteConfig<Partial<Record<string, object>>> {
   constructor() {
     const file = { folder: 'push', file: 'push.json', cacheKey: 'VX_Notification_Config' };
-    super({ tag: 'NotificationConfig', content: 'notification', ...file }, {});
+    super({ tag: 'NotificationConfig', contentName: 'notification', ...file }, {});
   }
 
   override initWithFile(text: string | null) {
@@ -36,7 +36,7 @@ export class NotificationConfig extends RemoteConfig<Partial<Record<string, obje
 
   /** Returns a random notice of this category, or null. Notices with a higher weight are chosen more often. */
   getOneConfig(category: NoticeCategory): Notice | null {
-    const notices = Object.values(this.current[category] ?? {}).filter(isNotice);
+    const notices = Object.values(this.current[category] ?? {}).filter(isValidNotice);
     let left = Math.random() * notices.reduce((sum, { weight = 0 }) => sum + weight, 0);
     for (const notice of notices) {
       const { weight = 0 } = notice;

@@ -1,6 +1,6 @@
 import { runtime } from '#data/Config';
 import { LogUtil } from '#framework/util/LogUtil';
-import { parseProducts, priceOf } from '#framework/util/StoreConfig';
+import { parseProducts, getNumericPrice } from '#framework/util/StoreConfig';
 
 export interface SkuPrice {
   readonly id: string;
@@ -11,17 +11,18 @@ export interface SkuPrice {
 }
 
 /** Default prices for browsers, which have no app store. */
-const builtIn = [
+const defaultPrices = [
   { id: 'inapp.diamond.10', price: 0.99, priceTxt: '$0.99', currency: 'USD' },
   { id: 'inapp.diamond.20', price: 1.99, priceTxt: '$1.99', currency: 'USD' },
   { id: 'inapp.diamond.30', price: 4.99, priceTxt: '$4.99', currency: 'USD' },
 ];
 
-const reported = new Map<string, SkuPrice>();
+const reportedPrices = new Map<string, SkuPrice>();
 
 export function findPrice(productId: string): SkuPrice | null {
   const hasStore = runtime.os === 'Android' || runtime.os === 'iOS';
-  const price = reported.get(productId) ?? (hasStore ? null : builtIn.find(({ id }) => id === productId));
+  const price =
+    reportedPrices.get(productId) ?? (hasStore ? null : defaultPrices.find(({ id }) => id === productId));
   return price ?? null;
 }
 
@@ -34,8 +35,8 @@ export function savePrices(rows: string) {
     if (!row.productId) continue;
     const [priceTxt, currency] =
       runtime.os === 'iOS' ? [row.price, row.price_currency_code] : [row.priceTxt, row.currency];
-    const entry = { id: row.productId, price: priceOf(row), priceTxt, currency } as SkuPrice;
-    reported.set(entry.id, entry);
+    const entry = { id: row.productId, price: getNumericPrice(row), priceTxt, currency } as SkuPrice;
+    reportedPrices.set(entry.id, entry);
     LogUtil.debug('IPay', entry);
   }
 }

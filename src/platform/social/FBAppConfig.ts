@@ -3,7 +3,7 @@ import { settings } from '#data/settings';
 import { LogUtil } from '#framework/util/LogUtil';
 
 /** Element id of the social network's script in web pages. */
-const SCRIPT = 'facebook-jssdk';
+const SCRIPT_ID = 'facebook-jssdk';
 
 /** Returns the settings of the instant game that runs on this host, or null. If several match, the last one is used. */
 export const findInstantGame = (host = location.hostname) =>
@@ -40,9 +40,9 @@ export function loadSdk(done: () => void) {
     return;
   }
   globalThis.fbAsyncInit = start;
-  if (document.getElementById(SCRIPT)) return;
+  if (document.getElementById(SCRIPT_ID)) return;
   const script = document.createElement('script');
-  script.id = SCRIPT;
+  script.id = SCRIPT_ID;
   script.src = sdk;
   script.onerror = done;
   document.head.append(script);

@@ -39,13 +39,13 @@ type OnIcon = (socialId: string, place: string) => void;
 const TIMEOUT = 5000;
 
 /** Returns the address of a request to the social network, or an empty text if no network is configured. */
-function address(socialId: string, path: string, query: string) {
+function getRequestUrl(socialId: string, path: string, query: string) {
   const { graph } = settings.socialNetwork;
   return graph && `${graph}${encodeURIComponent(socialId)}${path}?${query}`;
 }
 
 /** Callbacks that wait for the same answer, by the id of the user in question. */
-class Waiting {
+class PendingCallbacks {
   readonly #lists = new Map<string, OnIcon[]>();
 
   /** Returns true for the first callback of a user. Its caller has to send the request. */
@@ -73,10 +73,10 @@ class Facebook {
   /** Permissions that the player has granted on a web page, by the names of the network. */
   readonly scopes: Record<string, true> = {};
   #isInited = false;
-  readonly #icons = new Waiting();
-  readonly #downloads = new Waiting();
+  readonly #iconCallbacks = new PendingCallbacks();
+  readonly #downloadCallbacks = new PendingCallbacks();
 
-  get #service() {
+  get #loginService() {
     return runtime.isBrowser ? webLogin : appLogin;
   }
 
@@ -96,23 +96,23 @@ class Facebook {
   /** Currently unused. */
   getCurFBID = () => this.fbid;
 
-  #keep({ id, token }: Login) {
+  #saveLogin({ id, token }: Login) {
     this.fbid = id;
     this.token = token;
   }
 
   getLoginStatus(done: OnLogin) {
-    this.#service.getLoginStatus((login) => {
-      if (login) this.#keep(login);
+    this.#loginService.getLoginStatus((login) => {
+      if (login) this.#saveLogin(login);
       done(this.fbid, this.token);
     });
   }
 
   login(done: OnLogin) {
-    this.#service.login((login) => {
+    this.#loginService.login((login) => {
       if (login) {
         this.showLoginBtn = false;
-        this.#keep(login);
+        this.#saveLogin(login);
         for (const scope of login.scopes ?? []) this.scopes[scope] = true;
       }
       done(login?.id ?? null, login?.token ?? null);
@@ -122,7 +122,7 @@ class Facebook {
   logout(done: () => void) {
     if (runtime.isBrowser) this.showLoginBtn = true;
     else this.token = null;
-    this.#service.logout(done);
+    this.#loginService.logout(done);
   }
 
   /**
@@ -130,18 +130,18 @@ class Facebook {
    * field `to`.
    */
   invite(recipients = '', message = 'Welcome to Rummy', done: (recipients: unknown) => void = () => {}) {
-    this.#service.invite(recipients, message, done);
+    this.#loginService.invite(recipients, message, done);
   }
 
   share(link: string) {
-    this.#service.share(link);
+    this.#loginService.share(link);
   }
 
   // Profiles, friends and pictures
 
   getProfile(socialId: string, done: (isGood: boolean, profile?: SocialProfile) => void) {
-    const query = `fields=name,first_name,picture,gender,email,currency&${this.#access}`;
-    void this.#ask<ProfileAnswer>(address(socialId, '', query)).then((answer) => {
+    const query = `fields=name,first_name,picture,gender,email,currency&${this.#accessQuery}`;
+    void this.#sendRequest<ProfileAnswer>(getRequestUrl(socialId, '', query)).then((answer) => {
       if (!answer) return done(false);
       const { id, name, first_name, email, gender: sex, picture, user_currency: currency } = answer;
       const token = this.token ?? '';
@@ -151,22 +151,22 @@ class Facebook {
 
   /** `next` is the address of a later page of the list. */
   getFriendList(socialId: string, done: (friends: FriendList | null) => void, next?: string) {
-    const first = address(socialId, '/friends', `fields=name,picture&${this.#access}`);
-    void this.#ask<FriendList>(next || first).then(done);
+    const first = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessQuery}`);
+    void this.#sendRequest<FriendList>(next || first).then(done);
   }
 
   /** Requests friends who do not play yet. If the network does not answer, `done` is not called. */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, next?: string) {
-    const first = address(socialId, '/invitable_friends', `fields=name,picture&${this.#access}`);
-    void this.#ask<FriendList>(next || first).then((page) => page && done(page));
+    const first = getRequestUrl(socialId, '/invitable_friends', `fields=name,picture&${this.#accessQuery}`);
+    void this.#sendRequest<FriendList>(next || first).then((page) => page && done(page));
   }
 
   /** Requests the address of a user's picture. If there is none, `done` is not called. */
   getIconUrl(socialId: string, done: OnIcon) {
-    if (!this.#icons.add(socialId, done)) return;
+    if (!this.#iconCallbacks.add(socialId, done)) return;
     const query = 'redirect=false&type=large&width=100&height=100';
-    void this.#ask<Picture>(address(socialId, '/picture', query)).then((answer) => {
-      const waiting = this.#icons.take(socialId);
+    void this.#sendRequest<Picture>(getRequestUrl(socialId, '/picture', query)).then((answer) => {
+      const waiting = this.#iconCallbacks.take(socialId);
       const url = answer?.data?.url;
       if (url) for (const call of waiting) call(socialId, url);
     });
@@ -174,18 +174,18 @@ class Facebook {
 
   /** Downloads a picture into the files of the app. `done` is also called if the download has failed. */
   downIcon(socialId: string, url: string, path: string, done?: OnIcon) {
-    if (!native.downloadPicture || !this.#downloads.add(socialId, done)) return;
+    if (!native.downloadPicture || !this.#downloadCallbacks.add(socialId, done)) return;
     native.downloadPicture(url, path, (isGood) => {
       LogUtil.debug('IFacebook', `Download Facebook Icon ${isGood ? 'Succ' : 'Fail'} ${url}`);
       if (isGood)
         LocalStorage.saveLocalData(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId, loop.now() / 1000);
-      for (const call of this.#downloads.take(socialId)) call(socialId, path);
+      for (const call of this.#downloadCallbacks.take(socialId)) call(socialId, path);
       // Do not log the user's id, because the local game server requires nothing else for a login.
       LogUtil.debug('IFacebook', 'onIconDownFinish fbId:***');
     });
   }
 
-  get #access() {
+  get #accessQuery() {
     return `access_token=${encodeURIComponent(this.token ?? '')}`;
   }
 
@@ -193,7 +193,7 @@ class Facebook {
    * Sends a request. Returns null if anything fails. The query is not logged, because it contains the player's access
    * token.
    */
-  async #ask<Answer>(url: string): Promise<Answer | null> {
+  async #sendRequest<Answer>(url: string): Promise<Answer | null> {
     if (!url) return null;
     const [path] = url.split('?');
     LogUtil.printFBRequest('IFacebook', path);

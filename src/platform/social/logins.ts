@@ -20,7 +20,7 @@ interface LoginService {
   share(link: string): void;
 }
 
-function loginOf({ status, authResponse }: LoginStatus): Login | null {
+function readLogin({ status, authResponse }: LoginStatus): Login | null {
   return status === 'connected' && authResponse
     ? { id: authResponse.userID, token: authResponse.accessToken }
     : null;
@@ -29,14 +29,14 @@ function loginOf({ status, authResponse }: LoginStatus): Login | null {
 /** Uses the script that the social network provides for web pages. */
 export const webLogin: LoginService = {
   getLoginStatus(done) {
-    if (globalThis.FB) globalThis.FB.getLoginStatus((answer) => done(loginOf(answer)));
+    if (globalThis.FB) globalThis.FB.getLoginStatus((answer) => done(readLogin(answer)));
     else done(null);
   },
 
   login(done) {
     const options = { scope: 'email', return_scopes: true };
     const onAnswer = (answer: LoginStatus) => {
-      const login = loginOf(answer);
+      const login = readLogin(answer);
       const scopes = answer.authResponse?.grantedScopes;
       done(login && scopes ? { ...login, scopes: scopes.split(',') } : null);
     };
@@ -66,7 +66,7 @@ export const appLogin: LoginService = {
       onGetLoginStatus(status) {
         let login: Login | null = null;
         try {
-          login = loginOf(JSON.parse(status) as LoginStatus);
+          login = readLogin(JSON.parse(status) as LoginStatus);
         } catch {
           // Do not log the error, because its text would contain the status with the access token.
           LogUtil.err('IFacebook', 'The login status cannot be read');

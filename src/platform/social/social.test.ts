@@ -171,7 +171,7 @@ it.each([true, false])(
   async (isGood) => {
     const stored = stubStorage();
     device = new TestDevice('Android');
-    device.answers.downloadPicture = (_from: string, _to: string, done: (isGood: boolean) => void) =>
+    device.results.downloadPicture = (_from: string, _to: string, done: (isGood: boolean) => void) =>
       void settle().then(() => done(isGood));
     const done = vi.fn();
     IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);

@@ -7,7 +7,7 @@ import type { AssetsManager, UpdateDelegate, UpdateEvent } from '#framework/nati
 import { ITarvel } from '#network/ITarvel';
 import build from '#resources/Prefabs/Loading/HotFix';
 import { stubStorage } from '#testing/stubStorage';
-import { HotFix, measure } from './HotFix';
+import { HotFix, getMegabyteProgress } from './HotFix';
 import { HotFixChecker } from './HotFixChecker';
 
 type Code = UpdateEvent['code'];
@@ -116,7 +116,7 @@ it.each([
   [2.25 * MB, 2.5 * MB, { number: 3, count: 3, part: 0.5 }],
   [2 * MB, 2 * MB, { number: 2, count: 2, part: 1 }],
 ])('splits the progress of %i of %i bytes into megabytes', (bytes, total, progress) => {
-  expect(measure(bytes, total)).toEqual(progress);
+  expect(getMegabyteProgress(bytes, total)).toEqual(progress);
 });
 
 it.each([false, true])(

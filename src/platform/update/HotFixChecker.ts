@@ -22,11 +22,11 @@ export class HotFixChecker extends Component {
   notifyNode: Node | null = null;
 
   override start() {
-    if (HotFixChecker.needHotFixCheck) void this.#check();
+    if (HotFixChecker.needHotFixCheck) void this.#openHotFix();
     else this.onVersionChecked();
   }
 
-  async #check() {
+  async #openHotFix() {
     const build = await loadPrefab('Prefabs/Loading/HotFix').catch(() => null);
     if (this.isDestroyed) return;
     if (!build) return this.onVersionChecked();

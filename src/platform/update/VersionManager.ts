@@ -6,7 +6,7 @@ import { VXLoader } from '#framework/loader/VXLoader';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { string } from '#framework/util/StingUtil';
-import { keepRemoteVersion } from './remoteVersion';
+import { saveRemoteVersion } from './remoteVersion';
 
 /** One element of the popup that offers a new version. */
 interface VersionElement {
@@ -34,7 +34,7 @@ export interface VersionConfig {
   };
 }
 
-export const ignoredKey = (version: string) => `VORNIX_TARV_IGNORE_VERSION_${version}`;
+export const getIgnoredVersionKey = (version: string) => `VORNIX_TARV_IGNORE_VERSION_${version}`;
 
 const log = (text: string) => LogUtil.debug('VersionManager', text);
 
@@ -56,12 +56,12 @@ export class VersionManager extends BaseManager {
 
   override onEnterForeground() {
     super.onEnterForeground();
-    if (this.gameCore.uiMng.isInLobby) void keepRemoteVersion();
+    if (this.gameCore.uiMng.isInLobby) void saveRemoteVersion();
   }
 
   /** Currently unused, so no newer version is ever found. */
   loadVersionCfgFromNet() {
-    if (runtime.isBrowser || !this.versionURL) return this.#complete();
+    if (runtime.isBrowser || !this.versionURL) return this.#completeCheck();
     log('loadVersionCfgFromNet');
     const goOn = (outcome: 'Succ' | 'Fail') => () => {
       log(`Version Config Download ${outcome}`);
@@ -73,13 +73,14 @@ export class VersionManager extends BaseManager {
   }
 
   loadVersionCfgFromCache() {
-    if (runtime.isBrowser) return this.#complete();
+    if (runtime.isBrowser) return this.#completeCheck();
     const config = this.loader.getResWithUrl(this.versionURL) as VersionConfig | undefined;
-    if (!config) return this.#complete('objVersionCfg is not exist');
-    if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ignore');
+    if (!config) return this.#completeCheck('objVersionCfg is not exist');
+    if (LocalStorage.getNumber(getIgnoredVersionKey(config.name)) === 1)
+      return this.#completeCheck('version ignore');
     const lead = compareVersions(config.name, this.gameCore.gameVersion);
-    if (lead < 0) return this.#complete('local version is much bigger');
-    if (lead === 0) return this.#complete('local version is the newest');
+    if (lead < 0) return this.#completeCheck('local version is much bigger');
+    if (lead === 0) return this.#completeCheck('local version is the newest');
     if (!this.isVersionResReady(config)) return this.downloadAllResource(config);
     for (const { spine } of Object.values<VersionElement>(config.ui))
       if (spine) this.loader.createSkeletonTask(spine);
@@ -87,7 +88,7 @@ export class VersionManager extends BaseManager {
   }
 
   isVersionResReady = (config: VersionConfig) =>
-    filesOf(config).every(({ address }) => this.loader.cache.isResReady(address));
+    getPopupFiles(config).every(({ address }) => this.loader.cache.isResReady(address));
 
   /**
    * Downloads the files of the popup and then checks the version again. If a file cannot be loaded, no update is
@@ -95,25 +96,25 @@ export class VersionManager extends BaseManager {
    */
   downloadAllResource(config: VersionConfig) {
     log('Version Resource Not Ready');
-    this.loader.setOnTaskFailCb(() => this.#complete());
+    this.loader.setOnTaskFailCb(() => this.#completeCheck());
     this.loader.setOnTaskSuccCb(() => {
       if (this.isVersionResReady(config)) this.loadVersionCfgFromCache();
     });
-    for (const { address, kind } of filesOf(config)) {
+    for (const { address, kind } of getPopupFiles(config)) {
       if (kind === 'picture') this.loader.createImageTask(address);
       else if (kind === 'json') this.loader.createJsonTask(address);
       else this.loader.createTextTask(address);
     }
   }
 
-  #complete(reason = '') {
+  #completeCheck(reason = '') {
     if (reason) log(reason);
     this.gameCore.initPopupMng.versionUpdateComplete = true;
   }
 }
 
 /** Returns all files that the popup shows, each address only once. */
-function filesOf({ ui }: VersionConfig) {
+function getPopupFiles({ ui }: VersionConfig) {
   const files = new Map<string, 'picture' | 'json' | 'text'>();
   for (const { image, spine } of Object.values<VersionElement>(ui)) {
     if (image) files.set(image.en, 'picture').set(image.hi, 'picture');

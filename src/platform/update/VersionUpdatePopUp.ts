@@ -2,7 +2,7 @@ import type { Picture } from '#engine/picture';
 import type { Toggle } from '#engine/toggle';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { ignoredKey, type VersionConfig } from './VersionManager';
+import { getIgnoredVersionKey, type VersionConfig } from './VersionManager';
 
 /** Offers a newer version from the app store. The layout and pictures of this popup are downloaded. */
 export class VersionUpdatePopUp extends BaseUI {
@@ -26,7 +26,7 @@ export class VersionUpdatePopUp extends BaseUI {
   }
 
   onBtnIgnoreClk() {
-    LocalStorage.saveLocalData(ignoredKey(this.#version), this.ignoreToggle.isChecked);
+    LocalStorage.saveLocalData(getIgnoredVersionKey(this.#version), this.ignoreToggle.isChecked);
   }
 
   onBtnUpdateClk() {

@@ -18,7 +18,7 @@ export const hotFixKeys = {
 const TIMEOUT = 15_000;
 
 /** Saves the number of the latest version, so that an update is known before the next start. */
-export async function keepRemoteVersion() {
+export async function saveRemoteVersion() {
   const url = LocalStorage.getLocalData(hotFixKeys.VERSION_URL);
   if (!url || LocalStorage.getLocalData(hotFixKeys.REMOTE_VERSION)) return;
   try {

@@ -9,11 +9,11 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { SPARE_CARD } from '#rules/house/album';
-import { findCard, needsOf, sparesOf } from './cards';
+import { SPARE_CARD_COINS } from '#rules/house/album';
+import { findCard, countNeededCopies, countSpareCopies } from './cards';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 
-const FOR_SALE = 3;
+const SALE_CHANNEL = 3;
 
 /**
  * Shows how to get a card of the album. Missing cards can be bought or requested from friends, and spare copies can be
@@ -63,14 +63,14 @@ export class RezUrideCollectionDetailView extends BaseUI {
     const card = this.#card;
     if (!card) return;
     const { gets, price, channel } = card.count;
-    const isMissing = gets < needsOf(card);
+    const isMissing = gets < countNeededCopies(card);
     this.item.show(card);
-    this.priceLine.active = channel === FOR_SALE;
+    this.priceLine.active = channel === SALE_CHANNEL;
     this.priceLabel.amount = price ?? 0;
-    this.sendButton.node.active = this.sellButton.node.active = sparesOf(card) > 0;
+    this.sendButton.node.active = this.sellButton.node.active = countSpareCopies(card) > 0;
     this.requestButton.node.active = isMissing;
-    this.purchaseButton.node.active = isMissing && channel === FOR_SALE && !!price;
-    this.#showSale();
+    this.purchaseButton.node.active = isMissing && channel === SALE_CHANNEL && !!price;
+    this.#updateSellPanel();
   }
 
   onSendBtnClk() {
@@ -100,15 +100,15 @@ export class RezUrideCollectionDetailView extends BaseUI {
 
   changeSellNum(change: number) {
     this.sellNum += change;
-    this.#showSale();
+    this.#updateSellPanel();
   }
 
-  #showSale() {
+  #updateSellPanel() {
     const card = this.#card;
-    const spares = card ? sparesOf(card) : 0;
+    const spares = card ? countSpareCopies(card) : 0;
     this.sellNum = Math.max(card?.count.gets ? 1 : 0, Math.min(this.sellNum, spares));
     this.sellLabel.string = String(this.sellNum);
-    this.sellCoins.amount = SPARE_CARD * this.sellNum;
+    this.sellCoins.amount = SPARE_CARD_COINS * this.sellNum;
     this.minusButton.interactable = this.sellNum > 1;
     this.plusButton.interactable = this.sellNum < spares;
     this.confirmButton.interactable = spares > 0;

@@ -8,7 +8,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 
-const LONGEST_NAME = 12;
+const MAX_NAME_LENGTH = 12;
 
 export interface FriendChoice {
   readonly friend: TarvelUser;
@@ -27,7 +27,7 @@ export class RezUrideCollectionFriendItem extends BaseComponent {
   show({ friend, isChosen }: FriendChoice) {
     if (friend !== this.friend) this.HeadIcon.initWithTarvelUser(friend);
     this.friend = friend;
-    this.NameLabel.string = GameUtils.formatName(friend.strTRName, LONGEST_NAME);
+    this.NameLabel.string = GameUtils.formatName(friend.strTRName, MAX_NAME_LENGTH);
     this.checkNodes.active = isChosen;
   }
 }
@@ -38,8 +38,8 @@ export function friendItem(onClick: (friend: TarvelUser) => void): RezUrideColle
     NameLabel: text('', 'label', { y: -46, room: 104 }),
     checkNodes: checkMark({ x: 34, y: 40, scale: 1.2 }).node,
   };
-  const face = pictureButton('kit/row', {}, () => made.friend && onClick(made.friend));
+  const face = pictureButton('kit/row', {}, () => item.friend && onClick(item.friend));
   face.node.add(parts.HeadIcon, parts.NameLabel, parts.checkNodes);
-  const made = Object.assign(face.node.addComponent(RezUrideCollectionFriendItem), parts);
-  return made;
+  const item = Object.assign(face.node.addComponent(RezUrideCollectionFriendItem), parts);
+  return item;
 }

@@ -4,5 +4,5 @@ import { SeasonBookView } from './SeasonBookView';
 export class RezUrideValentineView extends SeasonBookView {
   static override readonly className: string = 'RezUrideValentineView';
   protected override readonly bookId = 1001;
-  protected override readonly counter = LocalStorage.keys.VALENTINE_TIP_SHOW_COUNT;
+  protected override readonly viewCountKey = LocalStorage.keys.VALENTINE_TIP_SHOW_COUNT;
 }

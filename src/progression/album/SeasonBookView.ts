@@ -6,8 +6,8 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 
-const TURN = 10;
-const SPREADING = 0.35;
+const TURN_SECONDS = 10;
+const FAN_OUT_SECONDS = 0.35;
 
 /** Announces a book of the card album that players can unlock only during its season, for example around Halloween. */
 export abstract class SeasonBookView extends BaseUI {
@@ -15,23 +15,25 @@ export abstract class SeasonBookView extends BaseUI {
 
   protected abstract readonly bookId: number;
   /** Storage key for the number of times that a player has seen this view. The player's id is appended to it. */
-  protected abstract readonly counter: string;
+  protected abstract readonly viewCountKey: string;
   /** Pictures of light that rotate, neighbours in opposite directions. */
-  lights: readonly Node[] = [];
+  rotatingLights: readonly Node[] = [];
   /** Cards behind the book. They fan out shortly after the view has opened. */
   cards: readonly Node[] = [];
 
   override initComplete() {
     super.initComplete();
-    this.lights.forEach((light, index) => runAction(light, forever(rotateBy(TURN, index % 2 ? -180 : 180))));
+    this.rotatingLights.forEach((light, index) =>
+      runAction(light, forever(rotateBy(TURN_SECONDS, index % 2 ? -180 : 180))),
+    );
     for (const card of this.cards) {
       const { angle } = card;
       card.angle = 0;
-      runAction(card, delay(SPREADING), rotateTo(SPREADING, angle, backOut));
+      runAction(card, delay(FAN_OUT_SECONDS), rotateTo(FAN_OUT_SECONDS, angle, backOut));
     }
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    const key = `${this.counter}${player.userId}`;
+    const key = `${this.viewCountKey}${player.userId}`;
     LocalStorage.saveLocalData(key, LocalStorage.getNumber(key) + 1);
   }
 

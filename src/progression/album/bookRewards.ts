@@ -11,7 +11,7 @@ interface BookReward extends Prize {
   readonly atlas?: string;
 }
 
-function money(key: number, amount: number, picture: string): BookReward[] {
+function createMoneyRewards(key: number, amount: number, picture: string): BookReward[] {
   const prize = toPrize(key, amount)!;
   return amount ? [{ ...prize, picture, text: `x${prize.text}` }] : [];
 }
@@ -20,22 +20,26 @@ function money(key: number, amount: number, picture: string): BookReward[] {
  * Adds to a reward that it flies to the top left corner when it is collected. That is the place of the player's avatar,
  * which opens the profile with everything the player owns.
  */
-function kept(prize: Prize, atlas: string, more: { readonly text?: string } = {}): BookReward {
-  const home = { x: 50 - screen.width / 2, y: screen.height / 2 - 30 };
-  return { ...prize, atlas, reward: { ...prize.reward!, ...more, home } };
+function flyToAvatar(prize: Prize, atlas: string, more: { readonly text?: string } = {}): BookReward {
+  const target = { x: 50 - screen.width / 2, y: screen.height / 2 - 30 };
+  return { ...prize, atlas, reward: { ...prize.reward!, ...more, target } };
 }
 
-const thing = (key: number, id: number, atlas: string, more?: { readonly text: string }): BookReward[] =>
-  id ? [kept(toPrize(key, id, 'x1')!, atlas, more)] : [];
+const createItemRewards = (
+  key: number,
+  id: number,
+  atlas: string,
+  more?: { readonly text: string },
+): BookReward[] => (id ? [flyToAvatar(toPrize(key, id, 'x1')!, atlas, more)] : []);
 
-const time = (key: number, days: number): BookReward[] =>
-  days ? [kept(toPrize(key, days, `${days}d`)!, 'prizes')] : [];
+const createTimedRewards = (key: number, days: number): BookReward[] =>
+  days ? [flyToAvatar(toPrize(key, days, `${days}d`)!, 'prizes')] : [];
 
-export const rewardsOf = (book: Book): BookReward[] => [
-  ...money(REWARD.COINS, book.rewardchip, 'icon/coin'),
-  ...money(REWARD.DIAMONDS, book.rewarddiamond, 'icon/gem-stone'),
-  ...thing(REWARD.SCENE, book.rewardscenes, 'outfits', { text: 'x1' }),
-  ...thing(REWARD.CARD_BACK, book.rewardcard, 'outfits-more'),
-  ...time(REWARD.AUTO_SORT, book.rewardautosort),
-  ...time(REWARD.PRIVATE, book.rewardprivate),
+export const getBookRewards = (book: Book): BookReward[] => [
+  ...createMoneyRewards(REWARD.COINS, book.rewardchip, 'icon/coin'),
+  ...createMoneyRewards(REWARD.DIAMONDS, book.rewarddiamond, 'icon/gem-stone'),
+  ...createItemRewards(REWARD.SCENE, book.rewardscenes, 'outfits', { text: 'x1' }),
+  ...createItemRewards(REWARD.CARD_BACK, book.rewardcard, 'outfits-more'),
+  ...createTimedRewards(REWARD.AUTO_SORT, book.rewardautosort),
+  ...createTimedRewards(REWARD.PRIVATE, book.rewardprivate),
 ];

@@ -3,13 +3,13 @@ import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-const LATER = 0.8;
+const LATER_STEP_SCALE = 0.8;
 
 /** A row in the list of online bonuses: the coins, and the time after which the player can claim them. */
 export class RezUrideOnlineBonusItem extends BaseComponent {
   static override readonly className: string = 'RezUrideOnlineBonusItem';
 
-  ground!: Picture;
+  background!: Picture;
   /** Picture of a clock beside the time. */
   catPanel!: Picture;
   catCountdownLabel!: Label;
@@ -18,8 +18,8 @@ export class RezUrideOnlineBonusItem extends BaseComponent {
 
   show(state: 'claimed' | 'current' | 'later') {
     const isClaimed = state === 'claimed';
-    this.ground.frame = state === 'current' ? 'kit/row-chosen' : 'kit/row';
-    this.catPanel.node.scale = state === 'current' ? 1 : LATER;
+    this.background.frame = state === 'current' ? 'kit/row-chosen' : 'kit/row';
+    this.catPanel.node.scale = state === 'current' ? 1 : LATER_STEP_SCALE;
     this.catPanel.node.active = this.catCountdownLabel.node.active = !isClaimed;
     this.claimedNode.active = isClaimed;
     this.node.opacity = isClaimed ? 170 : 255;

@@ -8,10 +8,10 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
-import { showDays, type TimedParts } from '#store/steps/RewardPanel';
-import { amountsOf, packOf } from '#store/steps/rewards';
+import { showTimedRewards, type TimedParts } from '#store/steps/RewardPanel';
+import { getAmounts, createStepPack } from '#store/steps/rewards';
 
-const ALMOST_NOTHING = 0.001;
+const MIN_SCALE = 0.001;
 
 /**
  * Sells coins together with features for some days. The offer lasts half an hour after the player has reached a new
@@ -21,7 +21,7 @@ export class LevelOffer extends BaseComponent {
   static override readonly className: string = 'LevelOffer';
 
   coinsLabel!: Label;
-  items: TimedParts = {};
+  timedParts: TimedParts = {};
   pointsLabel!: Label;
   button!: TextButton;
   onSold: (() => void) | null = null;
@@ -31,20 +31,20 @@ export class LevelOffer extends BaseComponent {
   show(offer: GoldPromotionBoxInfoMsg | null) {
     this.node.active = true;
     this.button.interactable = offer !== null;
-    if (offer) this.#fill(offer);
-    for (const { node } of [this.coinsLabel, this.pointsLabel, ...Object.values(this.items)]) {
-      node.setScale(ALMOST_NOTHING);
+    if (offer) this.#showProduct(offer);
+    for (const { node } of [this.coinsLabel, this.pointsLabel, ...Object.values(this.timedParts)]) {
+      node.setScale(MIN_SCALE);
       runAction(node, delay(0.5), scaleTo(0.35, 1, 1, backOut));
     }
   }
 
-  #fill(offer: GoldPromotionBoxInfoMsg) {
-    const amounts = amountsOf(offer);
-    this.#product = packOf(offer);
+  #showProduct(offer: GoldPromotionBoxInfoMsg) {
+    const amounts = getAmounts(offer);
+    this.#product = createStepPack(offer);
     this.coinsLabel.string = GameUtils.formatNumberWithRules(amounts.get(REWARD.COINS) ?? 0);
     this.button.label.string = this.#product.price;
     this.pointsLabel.string = `+${offer.vipPoint ?? 0} VIP POINTS`;
-    showDays(this.items, amounts);
+    showTimedRewards(this.timedParts, amounts);
   }
 
   onBtnBuyClicked() {

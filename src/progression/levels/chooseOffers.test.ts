@@ -2,19 +2,19 @@ import { expect, it } from 'vitest';
 import { table } from '#data/TableUtil';
 import { chooseOffers } from './chooseOffers';
 
-const list = (rows: readonly (readonly [key: number, ...offers: number[]])[]) =>
+const createEntries = (rows: readonly (readonly [key: number, ...offers: number[]])[]) =>
   table.createFromArray(rows.map(([key, ...offers]) => ({ key, valueList: table.createFromArray(offers) })));
 
 const config = {
-  levelGoodList: list([
+  levelGoodList: createEntries([
     [5, 1, 2],
     [10, 1, 2, 3],
   ]),
-  vPointGoodList: list([
+  vPointGoodList: createEntries([
     [30, 1, 2],
     [500, 2, 3],
   ]),
-  chipsGoodList: list([
+  chipsGoodList: createEntries([
     [1_000_000, 1],
     [50_000, 2],
   ]),

@@ -15,17 +15,17 @@ export function chooseOffers(
   { levelGoodList, vPointGoodList, chipsGoodList }: S2C_GetLevelPromotionInfo,
   { level, vipPoints, coins }: Buyer,
 ): number[] {
-  const keyOf = ({ key }: { readonly key: number | null }) => key ?? 0;
-  const levels = Object.values(levelGoodList);
+  const getKey = ({ key }: { readonly key: number | null }) => key ?? 0;
+  const levelEntries = Object.values(levelGoodList);
   // Levels after the last entry of the list use that entry. Any other level needs its own entry.
-  const isBetween = levels.some((row) => keyOf(row) > level);
-  const onLevel = isBetween ? levels.find((row) => keyOf(row) === level) : levels.at(-1);
-  const byPoints = Object.values(vPointGoodList).find((row) => keyOf(row) > vipPoints);
-  const suiting = Object.values(byPoints?.valueList ?? {});
-  const offers = Object.values(onLevel?.valueList ?? {}).filter(
-    (offer) => !suiting.length || suiting.includes(offer),
+  const hasLaterEntry = levelEntries.some((row) => getKey(row) > level);
+  const levelEntry = hasLaterEntry ? levelEntries.find((row) => getKey(row) === level) : levelEntries.at(-1);
+  const vipEntry = Object.values(vPointGoodList).find((row) => getKey(row) > vipPoints);
+  const vipOffers = Object.values(vipEntry?.valueList ?? {});
+  const offers = Object.values(levelEntry?.valueList ?? {}).filter(
+    (offer) => !vipOffers.length || vipOffers.includes(offer),
   );
-  const byCoins = Object.values(chipsGoodList).find((row) => keyOf(row) <= coins);
-  const count = Object.values(byCoins?.valueList ?? {})[0] ?? Infinity;
-  return offers.toReversed().slice(0, count);
+  const coinsEntry = Object.values(chipsGoodList).find((row) => getKey(row) <= coins);
+  const maxOffers = Object.values(coinsEntry?.valueList ?? {})[0] ?? Infinity;
+  return offers.toReversed().slice(0, maxOffers);
 }

@@ -4,15 +4,15 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { BattlePassProfile, LevelRow } from '#model/events/BattlePassProfile';
 import type { PassReward } from './PassReward';
 
-const UNREACHED = 0x9a88c4;
+const UNREACHED_COLOR = 0x9a88c4;
 
 /** A level of the battle pass with its free reward and its reward for owners of the VIP ticket. */
 export class BattlePassLevelItem extends BaseComponent {
   static override readonly className: string = 'BattlePassLevelItem';
 
-  free!: PassReward;
-  vip!: PassReward;
-  plate!: Picture;
+  freeReward!: PassReward;
+  vipReward!: PassReward;
+  levelPlate!: Picture;
   plateLabel!: Label;
   /** The level and its rewards, or null if the current battle pass does not have this level. */
   row: LevelRow | null = null;
@@ -22,10 +22,10 @@ export class BattlePassLevelItem extends BaseComponent {
     const { level, free, vip } = row;
     const isReached = level <= reached;
     const claimed = claimState.get(level);
-    this.free.show(free, { isReached, isTaken: claimed?.free ?? false, isLocked: false });
-    this.vip.show(vip, { isReached, isTaken: claimed?.vip ?? false, isLocked: !isVIP });
-    this.plate.frame = isReached ? 'kit/tag-gold' : 'kit/tag-violet';
-    this.plate.node.color = isReached ? 0xffffff : UNREACHED;
+    this.freeReward.show(free, { isReached, isTaken: claimed?.free ?? false, isLocked: false });
+    this.vipReward.show(vip, { isReached, isTaken: claimed?.vip ?? false, isLocked: !isVIP });
+    this.levelPlate.frame = isReached ? 'kit/tag-gold' : 'kit/tag-violet';
+    this.levelPlate.node.color = isReached ? 0xffffff : UNREACHED_COLOR;
     this.plateLabel.string = String(level);
   }
 }

@@ -5,7 +5,7 @@ import type { Picture } from '#engine/picture';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 
-const ITEMS = 3;
+const ITEMS_PER_SUIT = 3;
 
 /**
  * A lock on a suit (a table design) that the player does not own. If only some of its items are missing, their number
@@ -13,15 +13,15 @@ const ITEMS = 3;
  */
 export class LockMark extends Component {
   static override readonly className: string = 'LockMark';
-  sign!: Picture;
+  icon!: Picture;
   label!: Label;
 
-  set missing(count: number) {
-    const isPart = count < ITEMS;
+  set missingItems(count: number) {
+    const isPart = count < ITEMS_PER_SUIT;
     this.node.active = count > 0;
     this.node.width = isPart ? 59 : 30;
-    this.sign.node.x = isPart ? -16 : 0;
-    this.label.string = isPart ? `${count}/${ITEMS}` : '';
+    this.icon.node.x = isPart ? -16 : 0;
+    this.label.string = isPart ? `${count}/${ITEMS_PER_SUIT}` : '';
   }
 }
 
@@ -29,5 +29,7 @@ export function lockMark(props: NodeProps): LockMark {
   const sign = picture('glyph/lock', { width: 18, height: 18 });
   const label = text('', 'small', { x: 9, ink: 'plain' });
   const mark = picture('kit/counter', { height: 26, ...props }, sign, label).node.addComponent(LockMark);
-  return Object.assign(mark, { sign, label });
+  mark.icon = sign;
+  mark.label = label;
+  return mark;
 }

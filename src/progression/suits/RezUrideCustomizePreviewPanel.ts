@@ -13,7 +13,7 @@ export class RezUrideCustomizePreviewPanel extends BaseComponent {
 
   effect!: Skeleton;
   #effectId = 0;
-  #sound: number | null = null;
+  #soundId: number | null = null;
 
   /** Plays a gin effect. If the panel is hidden, the effect starts when the panel is shown. */
   async startPreView(effectId: number) {
@@ -29,13 +29,13 @@ export class RezUrideCustomizePreviewPanel extends BaseComponent {
     this.effect.path = path;
     this.effect.play('animation3', true);
     this.effect.node.active = true;
-    this.#sound = this.gameCore.gameMng.playAudioEffect(`result_gin${effectId}`);
+    this.#soundId = this.gameCore.gameMng.playAudioEffect(`result_gin${effectId}`);
   }
 
   hidePreView() {
     this.effect.node.active = false;
-    if (this.#sound !== null) this.gameCore.gameMng.stopAudioEffect(this.#sound);
-    this.#sound = null;
+    if (this.#soundId !== null) this.gameCore.gameMng.stopAudioEffect(this.#soundId);
+    this.#soundId = null;
   }
 
   override onEnable() {

@@ -9,7 +9,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 
 /** Names of the items of a suit, by their kind. */
-const ITEMS = ['Scene', 'Deck', 'Gin'];
+const ITEM_NAMES = ['Scene', 'Deck', 'Gin'];
 const GIN_EFFECT = 2;
 
 /** Shows a new suit (a table design) or a part of it, and leads to the profile, where the player can use it. */
@@ -23,7 +23,7 @@ export class RezUrideHalloweenRewardView extends BaseUI {
   rewardIcon!: Picture;
   contentLabel!: Label;
   applyBtn!: TextButton;
-  #effect = 1;
+  #effectId = 1;
 
   override initComplete() {
     super.initComplete();
@@ -39,24 +39,24 @@ export class RezUrideHalloweenRewardView extends BaseUI {
   setRewardIndex(index: number, effect: number) {
     const suit = LEVEL_SUITS[index];
     if (suit) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`;
-    this.#effect = effect;
+    this.#effectId = effect;
   }
 
   /** Shows a single item of a festival's suit. All items of such a suit have the same id. */
   setRewardType(kind: number, itemId: number, picture?: string) {
     if (picture) this.rewardIcon.frame = picture;
-    if (ITEMS[kind]) {
-      this.contentLabel.string = `You just got a ${ITEMS[kind]}, you can\napply it from the profile page.`;
+    if (ITEM_NAMES[kind]) {
+      this.contentLabel.string = `You just got a ${ITEM_NAMES[kind]}, you can\napply it from the profile page.`;
       this.applyBtn.label.string = 'CHECK NOW';
     }
-    this.#effect = itemId;
+    this.#effectId = itemId;
   }
 
   onBtnApplyClicked() {
     if (!this.canClose) return;
     const profile = this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
-    profile?.openToCustomize(GIN_EFFECT, this.#effect);
-    if (profile) this.leadTo(profile);
+    profile?.openToCustomize(GIN_EFFECT, this.#effectId);
+    if (profile) this.continueWith(profile);
     this.closeUI();
   }
 }

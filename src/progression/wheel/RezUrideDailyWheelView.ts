@@ -16,21 +16,21 @@ import type { ScrollUpLabel } from '#framework/widgets/labels';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_SpinValue } from '#network/protocol/generated/messages';
 import type { RezUrideWheelLightPanel } from './RezUrideWheelLightPanel';
-import { coinsOf, multipliersOf, readPrize, SEGMENT, type Prize } from './segments';
+import { getSegmentCoins, getMultipliers, readPrize, SEGMENT_DEGREES, type Prize } from './segments';
 import type { Wheel } from './Wheel';
 
 const TURNS = { coins: 8, times: 14 };
-const PRESS = 0.5;
-const JOY = 3;
-/** Delays in seconds before the panel with the prize appears (`PANEL`), and from there until its first line appears. */
-const PANEL = 0.7;
-const FIRST_LINE = 0.5;
-const LINE = 0.8;
-const FLIGHT = 2;
+const PRESS_SECONDS = 0.5;
+const CELEBRATION_SECONDS = 3;
+/** Delays in seconds before the panel with the prize appears (`PANEL_DELAY`), and from there until its first line appears. */
+const PANEL_DELAY = 0.7;
+const FIRST_LINE_DELAY = 0.5;
+const NEXT_LINE_DELAY = 0.8;
+const COIN_FLIGHT_SECONDS = 2;
 /** Amounts below this number are not shortened, so the whole prize can be read. */
-export const NO_LIMIT = 2_000_000_000;
+export const FULL_AMOUNT_LIMIT = 2_000_000_000;
 
-const grow = (node: Node) => runAction(node, scaleTo(0.2, 1, 1, backOut));
+const growNode = (node: Node) => runAction(node, scaleTo(0.2, 1, 1, backOut));
 
 /** A line of the panel with the prize: one part of the prize, such as the coins or the multiplier. */
 export interface RewardLine {
@@ -56,7 +56,7 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   spinBtn!: Button;
   spinSpine!: Skeleton;
   /** A ring on the spin button that turns with the wheel while the button is disabled. */
-  atWork!: Node;
+  busyRing!: Node;
   winSpine!: Skeleton;
 
   rewardPanel!: Node;
@@ -70,20 +70,20 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   declare prize: Prize;
   /** The balance change that the server has sent for this spin, or null if it has not arrived yet. */
   protected gain: BalanceChange | null = null;
-  protected readonly isTeasing: boolean = true;
+  protected readonly showsMissedMultiplier: boolean = true;
   /** Whether the collect button appears only after the whole prize was counted up. */
-  protected readonly isCollectLast: boolean = true;
+  protected readonly isCollectButtonLast: boolean = true;
   #isSpinning = false;
   #isCounting = false;
-  #next: (() => void) | null = null;
-  #sound: number | null = null;
-  #peg = 0;
+  #nextStep: (() => void) | null = null;
+  #soundId: number | null = null;
+  #pegIndex = 0;
 
   /**
-   * The numbers in the lines of the panel from top to bottom (`values`), and the coins that the player gets (`total`).
+   * The numbers in the lines of the panel from top to bottom (`lineValues`), and the coins that the player gets (`totalCoins`).
    */
-  protected abstract get values(): readonly number[];
-  protected abstract get total(): number;
+  protected abstract get lineValues(): readonly number[];
+  protected abstract get totalCoins(): number;
   /** Called when the player has collected the prize and its coins have landed. */
   protected abstract onCollected(): void;
 
@@ -92,17 +92,17 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   }
 
   initFromFlow(wheel: S2C_SpinValue) {
-    this.prize = readPrize(wheel, this.vip, this.isTeasing);
+    this.prize = readPrize(wheel, this.vip, this.showsMissedMultiplier);
     for (const each of [this.coinWheel, this.timesWheel]) each.reset();
-    const coins = coinsOf(wheel);
+    const coins = getSegmentCoins(wheel);
     this.coinLabels.forEach((label, index) => {
       label.string = GameUtils.formatNumberWithRules(coins[index] ?? 0, 1000);
     });
-    const multipliers = multipliersOf(wheel);
+    const multipliers = getMultipliers(wheel);
     this.timesLabels.forEach((label, index) => {
-      const { vip = 0, times = 0 } = multipliers[index] ?? {};
+      const { requiredVipLevel = 0, times = 0 } = multipliers[index] ?? {};
       label.string = times ? `${times}x` : '';
-      this.levelLabels[index]!.string = vip ? `VIP${vip}` : '';
+      this.levelLabels[index]!.string = requiredVipLevel ? `VIP${requiredVipLevel}` : '';
     });
   }
 
@@ -135,43 +135,43 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     this.canClose = false;
     this.spinBtn.interactable = false;
     this.spinSpine.play('animation2');
-    this.#then(PRESS, () => this.#spin());
+    this.#scheduleStep(PRESS_SECONDS, () => this.#spin());
   }
 
   #spin() {
     const { coinWheel, timesWheel, prize } = this;
-    this.#sound = this.gameCore.gameMng.playAudioEffect('wheelspin2');
+    this.#soundId = this.gameCore.gameMng.playAudioEffect('wheelspin2');
     this.lights.showSpinLightAnimation();
-    coinWheel.spin(prize.segment, TURNS.coins);
+    coinWheel.spin(prize.coinSegment, TURNS.coins);
     timesWheel.spin(prize.timesSegment, TURNS.times);
-    coinWheel.onStop = () => this.#light('animation4');
+    coinWheel.onStop = () => this.#highlightSegments('animation4');
     timesWheel.onStop = () => this.#celebrate();
-    this.#next = () => {
-      coinWheel.finish();
-      timesWheel.finish();
+    this.#nextStep = () => {
+      coinWheel.finishSpin();
+      timesWheel.finishSpin();
     };
   }
 
   override update() {
-    const peg = Math.floor(this.coinWheel.turned / SEGMENT + 0.5);
-    if (peg !== this.#peg && this.#isSpinning) this.pointer.play('tick');
-    this.#peg = peg;
-    this.atWork.angle = this.coinWheel.node.angle;
+    const peg = Math.floor(this.coinWheel.turned / SEGMENT_DEGREES + 0.5);
+    if (peg !== this.#pegIndex && this.#isSpinning) this.pointer.play('tick');
+    this.#pegIndex = peg;
+    this.busyRing.angle = this.coinWheel.node.angle;
   }
 
   /** Highlights the winning segment of the coin wheel (`animation4`), or of both wheels (`animation6`). */
-  #light(animation: 'animation4' | 'animation6') {
+  #highlightSegments(animation: 'animation4' | 'animation6') {
     this.winSpine.node.active = true;
     this.winSpine.play(animation, true);
   }
 
   #celebrate() {
     const { gameMng } = this.gameCore;
-    gameMng.stopAudioEffect(this.#sound);
+    gameMng.stopAudioEffect(this.#soundId);
     gameMng.playAudioEffect('wheelwin2');
-    this.#light('animation6');
+    this.#highlightSegments('animation6');
     this.lights.showWinLightAnimation();
-    this.#then(JOY, () => this.showRewardPanel());
+    this.#scheduleStep(CELEBRATION_SECONDS, () => this.showRewardPanel());
   }
 
   protected showRewardPanel() {
@@ -190,35 +190,35 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     totalLabel.node.active = false;
     for (const { node } of lines) node.active = false;
     this.#isCounting = true;
-    this.#then(PANEL, () => {
-      grow(detailPanel);
-      if (!this.isCollectLast) grow(collectBtn.node);
-      this.#countUp(
+    this.#scheduleStep(PANEL_DELAY, () => {
+      growNode(detailPanel);
+      if (!this.isCollectButtonLast) growNode(collectBtn.node);
+      this.#showLines(
         [
           ...lines.map(({ node, label }, index) => () => {
             node.active = true;
-            this.#roll(label, this.values[index] ?? 0);
+            this.#countTo(label, this.lineValues[index] ?? 0);
           }),
           () => {
             totalLabel.node.active = true;
-            this.#roll(totalLabel, this.total);
+            this.#countTo(totalLabel, this.totalCoins);
           },
-          ...(this.isCollectLast ? [() => grow(collectBtn.node)] : []),
+          ...(this.isCollectButtonLast ? [() => growNode(collectBtn.node)] : []),
         ],
-        FIRST_LINE,
+        FIRST_LINE_DELAY,
       );
     });
   }
 
-  #roll(label: ScrollUpLabel, value: number) {
+  #countTo(label: ScrollUpLabel, value: number) {
     label.initNumber(0);
     label.endNumber = value;
   }
 
-  #countUp([step, ...rest]: readonly (() => void)[], wait: number) {
-    this.#then(wait, () => {
+  #showLines([step, ...rest]: readonly (() => void)[], wait: number) {
+    this.#scheduleStep(wait, () => {
       step?.();
-      if (rest.length) this.#countUp(rest, LINE);
+      if (rest.length) this.#showLines(rest, NEXT_LINE_DELAY);
       else this.#isCounting = false;
     });
   }
@@ -228,31 +228,31 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     const { gain } = this;
     if (gain) {
       this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.totalLabel.node.toScene());
-      scheduleOnce(this, this.#leave, FLIGHT);
-    } else this.#leave();
+      scheduleOnce(this, this.#endSpin, COIN_FLIGHT_SECONDS);
+    } else this.#endSpin();
   }
 
-  #leave() {
+  #endSpin() {
     this.#isSpinning = false;
     this.onCollected();
   }
 
-  /** Calls `next` after a delay, or earlier if the player taps. */
-  #then(seconds: number, next: () => void) {
-    this.#next = next;
-    scheduleOnce(this, this.#goOn, seconds);
+  /** Calls `nextStep` after a delay, or earlier if the player taps. */
+  #scheduleStep(seconds: number, next: () => void) {
+    this.#nextStep = next;
+    scheduleOnce(this, this.#runNextStep, seconds);
   }
 
-  #goOn() {
-    unschedule(this, this.#goOn);
-    const next = this.#next;
-    this.#next = null;
+  #runNextStep() {
+    unschedule(this, this.#runNextStep);
+    const next = this.#nextStep;
+    this.#nextStep = null;
     next?.();
   }
 
   override onBlackBgTouchEnd(touch: Touch) {
     touch.stop();
-    do this.#goOn();
-    while (this.#isCounting && this.#next);
+    do this.#runNextStep();
+    while (this.#isCounting && this.#nextStep);
   }
 }

@@ -2,12 +2,12 @@ import { call, delay, fadeIn, fadeOut, tween, runAction, stopActions } from '#en
 import { Component } from '#engine/component';
 import { linear, quadIn, type Easing } from '#engine/easing';
 import type { Node } from '#engine/node';
-import { wayToSegment } from './segments';
+import { getDegreesToSegment } from './segments';
 
 const TURN = 360;
-const START = { turns: 2, seconds: 0.84 };
-const SECONDS_A_TURN = 0.24;
-const END = { turns: 5, seconds: 4.8 };
+const ACCELERATION = { turns: 2, seconds: 0.84 };
+const SECONDS_PER_TURN = 0.24;
+const DECELERATION = { turns: 5, seconds: 4.8 };
 
 const quartOut: Easing = (t) => 1 - (1 - t) ** 4;
 
@@ -22,7 +22,7 @@ export class Wheel extends Component {
   onStop: (() => void) | null = null;
   /** How far the wheel has turned in its direction, in degrees. */
   #turned = 0;
-  #stop = 0;
+  #stopDegrees = 0;
 
   get turned() {
     return this.#turned;
@@ -39,20 +39,20 @@ export class Wheel extends Component {
   }
 
   spin(segment: number, turns: number) {
-    const fast = this.#turned + TURN * (START.turns + turns);
-    const rest = wayToSegment(fast, segment);
-    this.#stop = fast + rest + TURN * END.turns;
+    const beforeSlowing = this.#turned + TURN * (ACCELERATION.turns + turns);
+    const rest = getDegreesToSegment(beforeSlowing, segment);
+    this.#stopDegrees = beforeSlowing + rest + TURN * DECELERATION.turns;
     runAction(
       this.node,
-      this.#turn(TURN * START.turns, START.seconds, quadIn),
-      this.#turn(TURN * turns + rest, SECONDS_A_TURN * (turns + rest / TURN), linear),
-      this.#turn(TURN * END.turns, END.seconds, quartOut),
-      call(() => this.finish()),
+      this.#createTurn(TURN * ACCELERATION.turns, ACCELERATION.seconds, quadIn),
+      this.#createTurn(TURN * turns + rest, SECONDS_PER_TURN * (turns + rest / TURN), linear),
+      this.#createTurn(TURN * DECELERATION.turns, DECELERATION.seconds, quartOut),
+      call(() => this.finishSpin()),
     );
-    runAction(this.blur, delay(0.24), fadeIn(1), delay(SECONDS_A_TURN * (2.5 + turns)), fadeOut(2));
+    runAction(this.blur, delay(0.24), fadeIn(1), delay(SECONDS_PER_TURN * (2.5 + turns)), fadeOut(2));
   }
 
-  #turn(way: number, seconds: number, easing: Easing) {
+  #createTurn(way: number, seconds: number, easing: Easing) {
     let from: number | null = null;
     return tween(
       seconds,
@@ -65,13 +65,13 @@ export class Wheel extends Component {
   }
 
   /** Ends the spin immediately at its final position. */
-  finish() {
-    if (!this.#stop) return;
+  finishSpin() {
+    if (!this.#stopDegrees) return;
     stopActions(this.node);
     stopActions(this.blur);
     this.blur.opacity = 0;
-    this.#turnTo(this.#stop);
-    this.#stop = 0;
+    this.#turnTo(this.#stopDegrees);
+    this.#stopDegrees = 0;
     this.onStop?.();
   }
 }

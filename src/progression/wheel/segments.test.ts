@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
-import { readPrize, wayToSegment } from './segments';
+import { readPrize, getDegreesToSegment } from './segments';
 
 const keyed = <T>(list: readonly T[]) => Object.fromEntries(list.map((value, index) => [index + 1, value]));
 
-const wheel = (coins: number, vip: number, times: number) => ({
+const createWheelData = (coins: number, vip: number, times: number) => ({
   coins,
   times: { is: keyed([vip, times]) },
   spincoins: keyed([500, 7500, 1000, 7500, 2000]),
@@ -11,13 +11,19 @@ const wheel = (coins: number, vip: number, times: number) => ({
 });
 
 it.each([
-  ['the last segment with the won number of coins', 2, wheel(7500, 2, 3), true, [3, 1, 3]],
-  ['a multiplier of a higher VIP level if the player has won none', 2, wheel(500, 0, 1), true, [0, 4, 6]],
-  ['the multiplier from the server at the highest VIP level', 6, wheel(500, 3, 1), true, [0, 2, 4]],
-  ['no multiplier if no segment has the won one', 2, wheel(1, 0, 1), false, [0, -1, 1]],
+  ['the last segment with the won number of coins', 2, createWheelData(7500, 2, 3), true, [3, 1, 3]],
+  [
+    'a multiplier of a higher VIP level if the player has won none',
+    2,
+    createWheelData(500, 0, 1),
+    true,
+    [0, 4, 6],
+  ],
+  ['the multiplier from the server at the highest VIP level', 6, createWheelData(500, 3, 1), true, [0, 2, 4]],
+  ['no multiplier if no segment has the won one', 2, createWheelData(1, 0, 1), false, [0, -1, 1]],
 ])('the wheels stop at %s', (_, vip, told, isTeasing, stops) => {
-  const { segment, timesSegment, shown } = readPrize(told, vip, isTeasing, () => 0.5);
-  expect([segment, timesSegment, shown.times]).toEqual(stops);
+  const { coinSegment, timesSegment, shownMultiplier } = readPrize(told, vip, isTeasing, () => 0.5);
+  expect([coinSegment, timesSegment, shownMultiplier.times]).toEqual(stops);
 });
 
 it.each([
@@ -25,7 +31,7 @@ it.each([
   [1000, 5],
   [3600, -1],
 ])('a wheel that has turned by %i degrees turns on to segment %i', (turned, segment) => {
-  const way = wayToSegment(turned, segment);
+  const way = getDegreesToSegment(turned, segment);
   expect(way).toBeGreaterThan(0);
   expect((turned + way) % 360).toBe((30 * segment + 360) % 360);
 });

@@ -1,12 +1,12 @@
 import type { S2C_SpinValue } from '#network/protocol/generated/messages';
 
-export const SEGMENT = 30;
-const TURN = 360;
-const HIGHEST_VIP = 6;
+export const SEGMENT_DEGREES = 30;
+const FULL_TURN = 360;
+const HIGHEST_VIP_LEVEL = 6;
 
 /** A segment of the wheel with the multipliers, and the VIP level that it requires. 0 means that it requires none. */
 export interface Multiplier {
-  readonly vip: number;
+  readonly requiredVipLevel: number;
   readonly times: number;
 }
 
@@ -17,44 +17,47 @@ export interface Multiplier {
 export interface Prize {
   readonly coins: number;
   readonly times: number;
-  readonly segment: number;
+  readonly coinSegment: number;
   readonly timesSegment: number;
   /**
    * The multiplier at which the wheel stops. If it requires a higher VIP level than the player has, it does not count.
    */
-  readonly shown: Multiplier;
+  readonly shownMultiplier: Multiplier;
 }
 
-const toMultiplier = ({ is }: S2C_SpinValue['times']): Multiplier => ({ vip: is[1] ?? 0, times: is[2] ?? 0 });
+const toMultiplier = ({ is }: S2C_SpinValue['times']): Multiplier => ({
+  requiredVipLevel: is[1] ?? 0,
+  times: is[2] ?? 0,
+});
 
-export const coinsOf = ({ spincoins }: S2C_SpinValue) => Object.values(spincoins);
-export const multipliersOf = ({ spintimes }: S2C_SpinValue) => Object.values(spintimes).map(toMultiplier);
+export const getSegmentCoins = ({ spincoins }: S2C_SpinValue) => Object.values(spincoins);
+export const getMultipliers = ({ spintimes }: S2C_SpinValue) => Object.values(spintimes).map(toMultiplier);
 
 /**
- * Reads the server's prize. If the player has won no multiplier and `isTeasing` is true, the wheel stops at one of a
+ * Reads the server's prize. If the player has won no multiplier and `showsMissedMultiplier` is true, the wheel stops at one of a
  * higher VIP level.
  */
 export function readPrize(
   wheel: S2C_SpinValue,
   vip: number,
-  isTeasing: boolean,
+  showsMissedMultiplier: boolean,
   random = Math.random,
 ): Prize {
   const { coins } = wheel;
-  const won = toMultiplier(wheel.times);
-  const times = won.times || 1;
-  const multipliers = multipliersOf(wheel);
-  const above = vip + 1 + Math.floor(random() * (HIGHEST_VIP - vip));
-  const level = vip < HIGHEST_VIP ? above : won.vip;
+  const wonMultiplier = toMultiplier(wheel.times);
+  const times = wonMultiplier.times || 1;
+  const multipliers = getMultipliers(wheel);
+  const higherLevel = vip + 1 + Math.floor(random() * (HIGHEST_VIP_LEVEL - vip));
+  const level = vip < HIGHEST_VIP_LEVEL ? higherLevel : wonMultiplier.requiredVipLevel;
   const timesSegment = multipliers.findIndex((segment) =>
-    times === 1 && isTeasing ? segment.vip === level : segment.times === times,
+    times === 1 && showsMissedMultiplier ? segment.requiredVipLevel === level : segment.times === times,
   );
   return {
     coins,
     times,
-    segment: Math.max(0, coinsOf(wheel).lastIndexOf(coins)),
+    coinSegment: Math.max(0, getSegmentCoins(wheel).lastIndexOf(coins)),
     timesSegment,
-    shown: multipliers[timesSegment] ?? { vip: level, times },
+    shownMultiplier: multipliers[timesSegment] ?? { requiredVipLevel: level, times },
   };
 }
 
@@ -62,5 +65,5 @@ export function readPrize(
  * Returns by how many degrees a wheel has to turn until a segment is below the pointer. `turned` is how far it has
  * turned already.
  */
-export const wayToSegment = (turned: number, segment: number) =>
-  TURN * (Math.floor(turned / TURN) + 1) + SEGMENT * segment - turned;
+export const getDegreesToSegment = (turned: number, segment: number) =>
+  FULL_TURN * (Math.floor(turned / FULL_TURN) + 1) + SEGMENT_DEGREES * segment - turned;

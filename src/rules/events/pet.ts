@@ -1,24 +1,24 @@
 /** Number of dragon kinds in the dragon event. They are unlocked one after the other. */
-export const KINDS = 7;
+export const KIND_COUNT = 7;
 
 /** Ids of the elements that are needed to hatch a dragon. */
-export const ELEMENTS = [1, 2, 3, 4, 5];
+export const ELEMENT_IDS = [1, 2, 3, 4, 5];
 
 /** How the player pays for hatching an egg. */
-export const HATCHED_WITH = { ELEMENTS: 1, DIAMONDS: 2 } as const;
+export const HATCH_PAYMENT = { ELEMENTS: 1, DIAMONDS: 2 } as const;
 
 /** Default interval in seconds at which the client requests the coins of all mines. */
-export const REFRESH_TIME = 60;
+export const REFRESH_INTERVAL = 60;
 
 /** The coins in a dragon's mine when the server last counted them. */
-interface Count {
+interface MinedCoins {
   readonly gold: number | null;
   /** Time of that count, in seconds since the epoch. */
   readonly updateTime: number | null;
 }
 
 /** How many coins the mine of a dragon produces. This depends on the kind of dragon. */
-interface Yield {
+interface MineProduction {
   /** Seconds in which the mine produces `singleGold` coins. */
   readonly singleTime: number | null;
   readonly singleGold: number | null;
@@ -27,8 +27,8 @@ interface Yield {
 
 /** Returns the coins that are in a dragon's mine at the time `now`. Without `singleTime`, the mine produces nothing. */
 export function getMinedGold(
-  { gold, updateTime }: Count,
-  { singleTime, singleGold, goldLimit }: Yield,
+  { gold, updateTime }: MinedCoins,
+  { singleTime, singleGold, goldLimit }: MineProduction,
   now: number,
 ) {
   const steps = singleTime ? Math.max(0, Math.floor((now - (updateTime ?? 0)) / singleTime)) : 0;
@@ -36,5 +36,8 @@ export function getMinedGold(
 }
 
 /** Returns the seconds since the mine last produced coins. */
-export const phaseOf = ({ updateTime }: Count, { singleTime }: Yield, now: number) =>
-  singleTime ? Math.max(0, now - (updateTime ?? 0)) % singleTime : 0;
+export const getSecondsSinceProduction = (
+  { updateTime }: MinedCoins,
+  { singleTime }: MineProduction,
+  now: number,
+) => (singleTime ? Math.max(0, now - (updateTime ?? 0)) % singleTime : 0);

@@ -4,7 +4,7 @@ import { REWARD } from '#data/rewards';
 export const rosePrices = [12, 24, 36, 21];
 
 /** Id of a letter of the word LOVE in a gift box. Other prizes have an id from `REWARD`. */
-export const LETTER = 21;
+export const LETTER_PRIZE_ID = 21;
 
 /** Contents of the final gift: coins, diamonds, and days of features that help the player at the table. */
 export const valentineGift = [

@@ -1,6 +1,6 @@
 import { bench } from 'vitest';
 import { RezUrideUtil } from './RezUrideUtil';
-import { createRandom, deal } from '#testing/testCards';
+import { createRandom, dealCards } from '#testing/testCards';
 
 const COUNT = 1000;
 
@@ -10,7 +10,7 @@ for (const [name, ranks] of [
   ['hands full of melds', 3],
 ] as const) {
   const random = createRandom(1);
-  const hands = Array.from({ length: COUNT }, () => deal(random, ranks, ranks === 3 ? 10 : 11));
+  const hands = Array.from({ length: COUNT }, () => dealCards(random, ranks, ranks === 3 ? 10 : 11));
   let next = 0;
   bench(`sort ${name}`, () => {
     RezUrideUtil.sortCard(hands[next++ % COUNT]!);

@@ -5,7 +5,7 @@ import {
   type WireCardId,
 } from '#data/cards';
 import type { Group } from '#network/protocol/generated/requests';
-import { type Arrangement, byRank } from './arrangement';
+import { type Arrangement, sortByRank } from './arrangement';
 import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
 
 // In messages, the style of a group is one less than its `SeqType`: 1 for a run, 2 for a set, 3 for deadwood.
@@ -15,33 +15,33 @@ import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } f
  * highest. With `mergeDeadwood`, all deadwood is in one group, as a final declaration requires.
  */
 export function makeGroupToProtoObj({ cards, groups }: Arrangement, mergeDeadwood = false): Group[] {
-  const loose = groups.filter((group) => !isMeld(group));
-  const last = loose.at(-1);
+  const deadwoodGroups = groups.filter((group) => !isMeld(group));
+  const lastDeadwoodGroup = deadwoodGroups.at(-1);
   return groups
-    .filter((group) => !mergeDeadwood || isMeld(group) || group === last)
+    .filter((group) => !mergeDeadwood || isMeld(group) || group === lastDeadwoodGroup)
     .map((group) => {
-      const merged = mergeDeadwood && group === last ? loose : [group];
-      const part = changeCardsToServer(byRank(merged.flatMap((each) => getCardsByGroup(each, cards))));
+      const merged = mergeDeadwood && group === lastDeadwoodGroup ? deadwoodGroups : [group];
+      const part = changeCardsToServer(sortByRank(merged.flatMap((each) => getCardsByGroup(each, cards))));
       return { style: group.style - 1, cards: isMeld(group) ? part : part.sort((a, b) => a - b) };
     });
 }
 
-type WireGroups = Readonly<
+type MessageGroups = Readonly<
   Record<number, { readonly style: number; readonly cards?: Readonly<Record<number, WireCardId>> }>
 >;
 
 /** Converts the groups of a declared hand from a message: first the melds, then all deadwood in one group. */
-export function makeProtoObjToGroup(wireGroups: WireGroups) {
+export function makeProtoObjToGroup(wireGroups: MessageGroups) {
   const cards: ClientCardId[] = [];
   const groups: GroupDescriptor[] = [];
   const records = Object.values(wireGroups).map(({ style, cards = {} }) => ({
     style: (style + 1) as SeqType,
     cards: Object.values(cards).map(changeCardIndexToClient),
   }));
-  const loose = records.filter((record) => !isMeld(record)).flatMap((record) => byRank(record.cards));
+  const deadwood = records.filter((record) => !isMeld(record)).flatMap((record) => sortByRank(record.cards));
   for (const { style, cards: part } of [
     ...records.filter(isMeld),
-    { style: SeqType.Scatter, cards: loose },
+    { style: SeqType.Scatter, cards: deadwood },
   ]) {
     if (!part.length) continue;
     groups.push(createGroup(cards.length, cards.length + part.length - 1, style));

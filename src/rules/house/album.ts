@@ -4,4 +4,4 @@ export const FIRST_BOOK_LEVEL = 5;
 export const NEXT_BOOK_SHARE = 0.7;
 
 /** Coins that the player gets for selling a duplicate card. */
-export const SPARE_CARD = 100;
+export const SPARE_CARD_COINS = 100;

@@ -5,10 +5,10 @@ type Icon = S2C_Icons.S2C_Icon;
 type Item = S2C_Cardbacks.S2C_Cardback;
 export type ById<T> = Record<number, T>;
 
-export const byId = <T extends { readonly id: number }>(list: ById<T>): ById<T> =>
+export const indexById = <T extends { readonly id: number }>(list: ById<T>): ById<T> =>
   Object.fromEntries(Object.values(list).map((entry) => [entry.id, entry]));
 
-const icon = (id: number, level: number, chips: number, diamond: number): Icon => ({
+const createIcon = (id: number, level: number, chips: number, diamond: number): Icon => ({
   id,
   level,
   chips,
@@ -17,10 +17,10 @@ const icon = (id: number, level: number, chips: number, diamond: number): Icon =
 });
 
 /** Creates items from their unlock levels and their prices in diamonds. Ids count up from 1. */
-const items = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
-  byId(
+const createItems = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
+  indexById(
     rows.map(([level, diamond, other2 = null], index) => ({
-      ...icon(index + 1, level, 0, diamond),
+      ...createIcon(index + 1, level, 0, diamond),
       other1: null,
       other2,
     })),
@@ -30,14 +30,14 @@ const items = (...rows: readonly [level: number, diamonds: number, other?: strin
  * Default items, used until the server has sent its own lists. Each call creates a new list, because it is changed
  * later.
  */
-export const builtIn = {
+export const defaultItems = {
   icons: () =>
-    byId([
-      icon(1, 1, 0, 0),
-      ...[2, 3, 4, 5].map((id) => icon(id, 0, 5000, 0)),
-      ...[6, 7].map((id) => icon(id, 0, 0, 10)),
+    indexById([
+      createIcon(1, 1, 0, 0),
+      ...[2, 3, 4, 5].map((id) => createIcon(id, 0, 5000, 0)),
+      ...[6, 7].map((id) => createIcon(id, 0, 0, 10)),
     ]),
-  cardBacks: () => items([1, 0], [0, 0, 'collection'], [35, 500], [0, 600], [0, 500], [0, 999]),
-  scenes: () => items([1, 0], [20, 100], [0, 200], [0, 500], [0, 400], [0, 999]),
-  ginEffects: () => items([1, 0], [50, 300], [0, 400], [0, 500], [0, 400], [0, 999]),
+  cardBacks: () => createItems([1, 0], [0, 0, 'collection'], [35, 500], [0, 600], [0, 500], [0, 999]),
+  scenes: () => createItems([1, 0], [20, 100], [0, 200], [0, 500], [0, 400], [0, 999]),
+  ginEffects: () => createItems([1, 0], [50, 300], [0, 400], [0, 500], [0, 400], [0, 999]),
 };

@@ -1,4 +1,4 @@
 /** Number of coins at which the piggy bank is full. */
-export const FULL = 600_000;
+export const FULL_COINS = 600_000;
 
-export const isFull = (coins: number) => coins >= FULL;
+export const isPiggyBankFull = (coins: number) => coins >= FULL_COINS;

@@ -7,7 +7,7 @@ export interface Reward {
 }
 
 /** Types of rewards, in the order of their picture numbers. */
-const CONTENTS = [
+const REWARD_TYPES = [
   REWARD.COINS,
   REWARD.PRIVATE,
   REWARD.AUTO_SORT,
@@ -19,9 +19,10 @@ const CONTENTS = [
   REWARD.DISCARD_READER,
 ] as const;
 
-export const contentOf = (t: number) => CONTENTS[t - 1] ?? REWARD.COINS;
+export const getRewardType = (t: number) => REWARD_TYPES[t - 1] ?? REWARD.COINS;
 /** Returns the picture number for a type of reward. Types without a picture are shown as coins. */
-export const pictureOf = (content: number) => CONTENTS.findIndex((each) => each === content) + 1 || 1;
+export const getPictureNumber = (content: number) =>
+  REWARD_TYPES.findIndex((each) => each === content) + 1 || 1;
 
 /** Ids of the suit (a table design) and the avatar that players can win in the battle pass. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
@@ -31,12 +32,12 @@ export const FREE = 0;
 export const VIP = 1;
 
 /** Points that the player needs for each level. */
-export const LEVEL_POINTS = 100;
+export const POINTS_PER_LEVEL = 100;
 /** After this level, every further 100 points bring a gift box. */
 export const LAST_LEVEL = 30;
 
 /** Picture number and text of each level's free reward, followed by those of the VIP reward. */
-const ROWS: readonly (readonly [number, string, number, string])[] = [
+const REWARD_ROWS: readonly (readonly [number, string, number, string])[] = [
   [1, '5,000', 1, '300,000'],
   [3, '1d', 5, ''],
   [1, '5,000', 1, '200,000'],
@@ -70,7 +71,7 @@ const ROWS: readonly (readonly [number, string, number, string])[] = [
 ];
 
 /** Default rewards of the battle pass, used until the server has sent those of the current season. */
-export const usualRewards = ROWS.map(([t, txt, vipT, vipTxt], index) => ({
+export const defaultRewards = REWARD_ROWS.map(([t, txt, vipT, vipTxt], index) => ({
   level: index + 1,
   free: { t, txt },
   vip: { t: vipT, txt: vipTxt },

@@ -8,9 +8,9 @@ export const START_HEARTS = 3;
 export const HEARTS_PRICE = 20;
 
 /** How the prize pool is divided, in per cent. */
-export type Shares = Pick<S2C_Gin_TourConfig, 'pools' | 'first' | 'second' | 'third'>;
+export type PoolShares = Pick<S2C_Gin_TourConfig, 'pools' | 'first' | 'second' | 'third'>;
 
-export interface Pot {
+export interface PrizePool {
   /** Coins in the pool. */
   readonly pool: number;
   /** Total score of all players. */
@@ -21,7 +21,12 @@ export interface Pot {
  * Returns a player's prize in coins: a part of the pool by score, and a bonus for the first three ranks. Rank 0 means
  * that the player has no rank.
  */
-export function getReward(score: number, rank: number, { pool, scores }: Pot, shares: Shares | null) {
+export function getReward(
+  score: number,
+  rank: number,
+  { pool, scores }: PrizePool,
+  shares: PoolShares | null,
+) {
   if (!shares || scores <= 0) return 0;
   const bonus = [0, shares.first, shares.second, shares.third][rank] ?? 0;
   const share = shares.pools || 100;

@@ -7,11 +7,11 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import type { List } from '#framework/widgets/List';
 import { ITarvel } from '#network/ITarvel';
 import type { EventData } from '#network/protocol/types';
-import { findLock, type AvatarLock } from './findLock';
+import { findAvatarLock, type AvatarLock } from './findLock';
 
-const ICONS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
+const AVATAR_IDS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
 
-export interface Choice {
+export interface AvatarChoice {
   readonly icon: number;
   readonly isUsed: boolean;
   readonly lock: AvatarLock | null;
@@ -21,7 +21,7 @@ export interface Choice {
 export class HeadIconChoose extends BaseUI {
   static override readonly className: string = 'HeadIconChoose';
 
-  list!: List<Choice>;
+  list!: List<AvatarChoice>;
   selectIcon = 0;
   /** For recording videos: a panel in which the player enters another name to show in them. */
   changeNamePanel: Node | null = null;
@@ -31,25 +31,25 @@ export class HeadIconChoose extends BaseUI {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_ICONS_LIST_LOADED, this, this.refreshIconUnlock);
-    uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.#markUsed);
+    uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.#selectCurrentAvatar);
     uiMng.addListener('editusericon', this, (answer: EventData<'editusericon'>) => {
-      if (answer.cmd === 'error') this.#markUsed();
+      if (answer.cmd === 'error') this.#selectCurrentAvatar();
     });
-    this.#markUsed();
+    this.#selectCurrentAvatar();
   }
 
   /** Marks the avatar that other players see at the moment. */
-  #markUsed() {
+  #selectCurrentAvatar() {
     this.selectIcon = Number(ITarvel.getCurPlayer()?.strIconID);
     this.refreshIconUnlock();
   }
 
   refreshIconUnlock() {
     const isSocial = ITarvel.getCurPlayer()?.isFacebookLogin() ?? false;
-    this.list.data = [...(isSocial ? [OWN_PHOTO] : []), ...ICONS].map((icon) => ({
+    this.list.data = [...(isSocial ? [OWN_PHOTO] : []), ...AVATAR_IDS].map((icon) => ({
       icon,
       isUsed: icon === this.selectIcon,
-      lock: findLock(icon, this.gameCore),
+      lock: findAvatarLock(icon, this.gameCore),
     }));
   }
 

@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { findLock, type AvatarLock } from './findLock';
+import { findAvatarLock, type AvatarLock } from './findLock';
 
 /** A popup that sells an avatar, or shows the level at which the player gets it for free. */
 export class HeadIconUnlockView extends BaseUI {
@@ -23,7 +23,7 @@ export class HeadIconUnlockView extends BaseUI {
 
   setProperty(icon: number) {
     this.iconIndex = icon;
-    const lock = findLock(icon, this.gameCore);
+    const lock = findAvatarLock(icon, this.gameCore);
     this.#lock = lock;
     this.facebookIcon.updateIconByIconId(icon);
     const isSold = !!lock && 'price' in lock;

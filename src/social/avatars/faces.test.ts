@@ -29,7 +29,7 @@ const lockOf = (icon: number) => view.list.data.find((choice) => choice.icon ===
 it('marks the selected avatar at once, even a locked one, and restores the previous one if the server refuses it', () => {
   expect(view.list.data.map(({ icon }) => icon)).toEqual([203, 202, 201, 6, 7, 1, 2, 3, 4, 5]);
   t.advanceTime(0.5);
-  const { x, y } = (view.list.rowOf(6) as HeadIconChooseItem).facebookIcon.node.toScene();
+  const { x, y } = (view.list.findRow(6) as HeadIconChooseItem).facebookIcon.node.toScene();
   input.press(x, y);
   input.release(x, y);
   expect([used(), t.sent]).toEqual([[2], [{ command: 'editusericon', data: { i: 2 } }]]);
@@ -43,7 +43,7 @@ it("sells a locked avatar for its price, and unlocks it with the server's next l
     { price: 5000, currency: 'coin' },
     { price: 10, currency: 'gem-stone' },
   ]);
-  (view.list.rowOf(6) as HeadIconChooseItem).onUnlockClick();
+  (view.list.findRow(6) as HeadIconChooseItem).onUnlockClick();
   await t.waitUntilLoaded();
   const shop = gameCore.uiMng.getUIByUIKey(UIInfo.HEAD_ICON_UNLOCK)!;
   shop.onUnlockClick();

@@ -11,7 +11,7 @@ export type AvatarLock =
   | { readonly event: string };
 
 /** Returns the name of the open event in which the avatar can be won, or null. */
-function findEvent(icon: number, { userMng }: GameCore) {
+function findEventName(icon: number, { userMng }: GameCore) {
   const player = userMng?.myself;
   if (!player) return null;
   const { festivalProfile, battlePassProfile } = player;
@@ -23,11 +23,11 @@ function findEvent(icon: number, { userMng }: GameCore) {
 }
 
 /** Returns what the player needs for the avatar, or null if it is not locked. */
-export function findLock(icon: number, gameCore: GameCore): AvatarLock | null {
+export function findAvatarLock(icon: number, gameCore: GameCore): AvatarLock | null {
   const row = gameCore.gameMng.catalog.iconConfig[icon];
   const level = gameCore.userMng?.myself?.nLevel ?? 1;
   if (!row || row.unlocked || (row.level > 0 && row.level <= level)) return null;
-  const event = findEvent(icon, gameCore);
+  const event = findEventName(icon, gameCore);
   if (event) return { event };
   if (row.chips > 0) return { price: row.chips, currency: 'coin' };
   if (row.diamond > 0) return { price: row.diamond, currency: 'gem-stone' };

@@ -7,6 +7,6 @@ export class AcceptedFriendTip extends UserToast {
 
   override initWithData(info: UserInfo) {
     super.initWithData(info);
-    this.closeSoon(true);
+    this.closeAfterReading(true);
   }
 }

@@ -7,7 +7,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 
 /** Maximum number of letters below the avatar. The text contains the full name. */
-const LONGEST_NAME = 14;
+const MAX_NAME_LENGTH = 14;
 
 /** Explains that a list of friends is full, or asks for confirmation before a friend is removed. */
 export class AddFriendTip extends BaseUI {
@@ -22,7 +22,7 @@ export class AddFriendTip extends BaseUI {
   setPlayer(player: TarvelUser) {
     this.#player = player;
     this.facebookIcon?.initWithTarvelUser(player);
-    if (this.nameLabel) this.nameLabel.string = GameUtils.formatName(player.strTRName, LONGEST_NAME);
+    if (this.nameLabel) this.nameLabel.string = GameUtils.formatName(player.strTRName, MAX_NAME_LENGTH);
     // A replacement function inserts the name as it is. In a string, characters such as `$&` would have a special
     // meaning.
     this.contentLabel.string = this.contentLabel.string.replace('the player', () => player.strTRName);

@@ -11,7 +11,7 @@ import type { Countdown } from '#framework/widgets/Countdown';
 import { TarvelUser } from '#model/TarvelUser';
 import type { MailNotification } from './letters';
 
-const READ = 130;
+const READ_OPACITY = 130;
 
 /** A letter in the mailbox. Parts that its page does not show are null. */
 export class RezUrideMessageItem extends BaseComponent {
@@ -70,7 +70,7 @@ export class RezUrideMessageItem extends BaseComponent {
   #showState(envelope: Picture) {
     const { type, isread } = this.letter;
     const isNotice = type === MailType.NOTICE;
-    envelope.node.opacity = isread ? READ : 255;
+    envelope.node.opacity = isread ? READ_OPACITY : 255;
     this.button.label.string = isNotice ? 'VIEW' : 'CLAIM';
     this.button.node.active = isNotice || !isread;
   }

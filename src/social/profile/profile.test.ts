@@ -4,7 +4,7 @@ import { UIInfo } from '#data/UIInfo';
 import { TestApp } from '#testing/TestApp';
 import { TarvelProfile } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
-import { FIGURES, spellDate, type ProfileInfo } from './ProfileInfo';
+import { STATISTICS, formatDate, type ProfileInfo } from './ProfileInfo';
 
 let t: TestApp;
 let uiMng: GameCore['uiMng'];
@@ -60,9 +60,9 @@ it('offers diamonds if the player cannot pay for a new name, and the back key cl
 
 it("formats the player's statistics and the date of registration", () => {
   const read = (name: string, record: Partial<TarvelProfile>) =>
-    FIGURES.find((figure) => figure.name === name)!.read(Object.assign(new TarvelProfile(), record));
+    STATISTICS.find((figure) => figure.name === name)!.read(Object.assign(new TarvelProfile(), record));
   expect(read('Win rate', { handsNum: 9, handsWin: 7 })).toBe('77%');
   expect(read('Win rate', {})).toBe('0%');
   expect(read('Gin/Knock', { ginNum: 3, knockNum: 4 })).toBe('3/4');
-  expect([spellDate(new Date(2021, 2, 1).getTime() / 1000), spellDate(0)]).toEqual(['01/03/2021', '']);
+  expect([formatDate(new Date(2021, 2, 1).getTime() / 1000), formatDate(0)]).toEqual(['01/03/2021', '']);
 });

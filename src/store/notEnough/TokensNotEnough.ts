@@ -35,7 +35,7 @@ export class TokensNotEnough extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    this.gameCore.gameMng.balances.show(CURRENCY_KIND.TOKENS, this.balance);
+    this.gameCore.gameMng.balances.showBalance(CURRENCY_KIND.TOKENS, this.balance);
     this.gameCore.uiMng.addListener(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH, this, () => this.closeUI());
   }
 

@@ -10,8 +10,8 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 
 /** Seconds until the pieces of the broken piggy bank have flown away. */
-const CRASH = 1;
-const FLIGHT = 0.8;
+const BREAK_SECONDS = 1;
+const FLIGHT_SECONDS = 0.8;
 
 /** Shows how the piggy bank breaks, and then lets its coins fly to the balance bar. */
 export class PennybankRewardView extends BaseUI {
@@ -27,7 +27,7 @@ export class PennybankRewardView extends BaseUI {
   /**
    * The view has no opening animation, because the piggy bank breaks in the place where the player has just seen it.
    */
-  override get movesItself() {
+  override get hasOwnAnimation() {
     return true;
   }
 
@@ -38,7 +38,7 @@ export class PennybankRewardView extends BaseUI {
     this.spine.queue('zhu_big_sui_1', true);
     for (const node of [this.amount, this.collectBtn.node]) {
       node.setScale(0);
-      runAction(node, delay(CRASH), scaleTo(0.15, 1, 1, backOut));
+      runAction(node, delay(BREAK_SECONDS), scaleTo(0.15, 1, 1, backOut));
     }
   }
 
@@ -63,7 +63,7 @@ export class PennybankRewardView extends BaseUI {
     this.#isFlying = true;
     const { amount, collectBtn } = this;
     const { gameMng } = this.gameCore;
-    const bar = gameMng.balances.findBar(CURRENCY_KIND.COINS);
+    const bar = gameMng.balances.findBarIcon(CURRENCY_KIND.COINS);
     const { x, y } = bar?.convertTo(this.node) ?? { x: 0, y: screen.height / 2 };
     gameMng.playAudioEffect('fly_coin');
     // The animations that make both appear may still be running.
@@ -78,7 +78,7 @@ export class PennybankRewardView extends BaseUI {
     runAction(this.blackBg!, fadeOut(0.5));
     runAction(
       this.node,
-      delay(FLIGHT),
+      delay(FLIGHT_SECONDS),
       call(() => this.closeUI(false)),
     );
   }

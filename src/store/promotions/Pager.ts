@@ -1,22 +1,22 @@
 import type { Node } from '#engine/node';
 import { ScrollView } from '#engine/scroll';
 
-const TURN = 0.3;
+const TURN_SECONDS = 0.3;
 /** How far the player has to swipe to turn to another page, as a fraction of the page's width. */
-const SWIPE = 0.15;
+const MIN_SWIPE = 0.15;
 
 /** Shows one of several pages. A swipe turns to the next or the previous page. */
 export class Pager extends ScrollView {
   static override readonly className: string = 'Pager';
 
   override axis = 'horizontal' as const;
-  onTurn: ((page: number) => void) | null = null;
+  onPageChange: ((page: number) => void) | null = null;
   #pages: readonly Node[] = [];
   #page = 0;
 
   override onAttach() {
     super.onAttach();
-    this.node.on('touchend', this.#settle, this).on('touchcancel', this.#settle, this);
+    this.node.on('touchend', this.#snapToPage, this).on('touchcancel', this.#snapToPage, this);
   }
 
   get pages() {
@@ -39,16 +39,16 @@ export class Pager extends ScrollView {
     return this.#page;
   }
 
-  turnTo(page: number, seconds = TURN) {
+  turnTo(page: number, seconds = TURN_SECONDS) {
     if (!this.#pages[page]) return;
     this.#page = page;
     this.scrollTo(page * this.node.width, seconds);
-    this.onTurn?.(page);
+    this.onPageChange?.(page);
   }
 
-  #settle() {
+  #snapToPage() {
     const way = this.offset / this.node.width - this.#page;
-    const step = Math.abs(way) > SWIPE ? Math.sign(way) : 0;
+    const step = Math.abs(way) > MIN_SWIPE ? Math.sign(way) : 0;
     this.turnTo(this.#pages[this.#page + step] ? this.#page + step : this.#page);
   }
 }

@@ -36,9 +36,9 @@ export class PromotionPupUp extends BaseUI implements PurchaseSource {
   }
 
   onBtnBuyClk(goods: number) {
-    const pack = this.sheet.packOf(goods);
+    const pack = this.sheet.getPack(goods);
     if (!pack) return;
-    this.button = this.sheet.buttonOf(goods) ?? null;
+    this.button = this.sheet.getButton(goods) ?? null;
     this.gameCore.gameMng.buyStoreItem(pack, GameData.PRE_BUY_P_PROMOTION, this);
   }
 

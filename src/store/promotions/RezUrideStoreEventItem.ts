@@ -22,9 +22,9 @@ export class RezUrideStoreEventItem extends BaseComponent implements PurchaseSou
   }
 
   onBtnBuyClk(goods: number) {
-    const pack = this.sheet.packOf(goods);
+    const pack = this.sheet.getPack(goods);
     if (!pack || this.#isSold) return;
-    this.button = this.sheet.buttonOf(goods);
+    this.button = this.sheet.getButton(goods);
     this.gameCore.gameMng.buyStoreItem(pack, GameData.PRE_BUY_P_PROMOTION, this);
   }
 

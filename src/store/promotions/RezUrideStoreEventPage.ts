@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
-import { eventPack, loginOffers, moreOffers, promotionsFor, type Offer } from './offers';
+import { createEventPack, getLoginOffers, getNoAdsOffers, getReadyPromotions, type Offer } from './offers';
 import type { Pager } from './Pager';
 
 /** The tab of the store with special offers. It shows one offer per page. */
@@ -23,7 +23,7 @@ export class RezUrideStoreEventPage extends BaseComponent {
   #tabs: Tabs | null = null;
 
   override initComplete() {
-    this.pager.onTurn = (page) => this.onPageViewCallback(page);
+    this.pager.onPageChange = (page) => this.onPageViewCallback(page);
     this.gameCore.uiMng.addListener(Command.UI_CMD_PROMOTION_LIST_REFRESHED, this, this.initEventPages);
     this.initEventPages();
   }
@@ -31,11 +31,11 @@ export class RezUrideStoreEventPage extends BaseComponent {
   initEventPages() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    const promotions = promotionsFor(player).map((promotion): Offer => ({ look: 'flash', promotion }));
+    const promotions = getReadyPromotions(player).map((promotion): Offer => ({ look: 'flash', promotion }));
     const offers = [
-      ...(promotions.length ? promotions : [eventPack()]),
-      ...loginOffers(player),
-      ...moreOffers(player),
+      ...(promotions.length ? promotions : [createEventPack()]),
+      ...getLoginOffers(player),
+      ...getNoAdsOffers(player),
     ];
     this.pager.pages = offers.map(this.makePage);
     this.#tabs?.node.destroy();

@@ -1,7 +1,7 @@
 import type { Label } from '#engine/label';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { ScrollUpLabel2 } from '#framework/widgets/labels';
-import { boosted, IN_FULL } from './rewards';
+import { applyBonus, FULL_AMOUNT_LIMIT } from './rewards';
 import { StepCard } from './StepCard';
 
 /** A pack of coins that contains more coins at higher ranks. */
@@ -18,8 +18,8 @@ export class RezUrideGinasBoosterItem extends StepCard {
   setMult(mult: number, badge: string) {
     const coins = this.step?.passReward[1]?.value;
     if (coins) {
-      const prize = boosted(coins, mult);
-      this.prizeLabel.boundary = IN_FULL;
+      const prize = applyBonus(coins, mult);
+      this.prizeLabel.boundary = FULL_AMOUNT_LIMIT;
       if (this.#mult === null) this.prizeLabel.initNumber(prize);
       else this.prizeLabel.endNumber = prize;
     }

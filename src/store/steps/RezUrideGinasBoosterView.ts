@@ -3,18 +3,18 @@ import { delay, fadeIn, performWithDelay, runAction, scaleTo } from '#engine/act
 import { backOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import { IN_FULL, inHours, toRewards } from './rewards';
+import { FULL_AMOUNT_LIMIT, formatDaysAsHours, toRewards } from './rewards';
 import type { RezUrideGinasBoosterItem } from './RezUrideGinasBoosterItem';
 import { StepsView } from './StepsView';
 
-const USUAL = 100;
+const DEFAULT_BONUS = 100;
 /** Delay in seconds before the buttons start to pulsate. */
-const CALM = 3;
+const PULSE_DELAY = 3;
 
 /** Formats a bonus in per cent as a factor: 150 becomes "x2.5". */
-export const badgeOf = (mult: number) => `x${(100 + mult) / 100}`;
+export const formatBonus = (mult: number) => `x${(100 + mult) / 100}`;
 
-interface Rank {
+interface RankMark {
   readonly off: Node;
   readonly on: Node;
 }
@@ -27,26 +27,26 @@ export class RezUrideGinasBoosterView extends StepsView {
   static override readonly className: string = 'RezUrideGinasBoosterView';
 
   protected override readonly entry = UIInfo.GINASBOOSTER_VIEW;
-  protected override readonly request = 'getZaduPromotionAct';
-  protected override readonly push = 'orderAddZaduPromotionPos';
+  protected override readonly requestCommand = 'getZaduPromotionAct';
+  protected override readonly purchaseMessage = 'orderAddZaduPromotionPos';
 
   itemList: readonly RezUrideGinasBoosterItem[] = [];
-  ranks: readonly Rank[] = [];
+  ranks: readonly RankMark[] = [];
   /** The woman who presents this offer. */
   womanSpine!: Skeleton;
   /**
    * The bonus that the view shows, in per cent. After a purchase it grows only when the player has collected the coins.
    */
-  mult = USUAL;
-  #isLaidOut = false;
+  mult = DEFAULT_BONUS;
+  #hasShownCards = false;
 
   get #offer() {
     return this.festival?.ginasBoosterState;
   }
 
-  get #newMult() {
+  get #newBonus() {
     const offer = this.#offer;
-    return offer?.rateList[offer.curRebatePos - 1] ?? USUAL;
+    return offer?.bonusRates[offer.curRebatePos - 1] ?? DEFAULT_BONUS;
   }
 
   override initComplete() {
@@ -54,7 +54,7 @@ export class RezUrideGinasBoosterView extends StepsView {
     this.womanSpine.setMix('renwu_chuxian', 'renwu_daiji', 0.2);
     this.womanSpine.play('renwu_chuxian');
     this.womanSpine.queue('renwu_daiji', true);
-    performWithDelay(this.node, CALM, () => this.resetButtonAnimation());
+    performWithDelay(this.node, PULSE_DELAY, () => this.resetButtonAnimation());
   }
 
   resetButtonAnimation() {
@@ -62,19 +62,19 @@ export class RezUrideGinasBoosterView extends StepsView {
   }
 
   /** `isStill` keeps the buttons from pulsating. That is the default when the view opens. */
-  onEventProfile(isStill = !this.#isLaidOut) {
+  onEventProfile(isStill = !this.#hasShownCards) {
     const offer = this.#offer;
     if (!offer) return;
     this.dateLabel.end = offer.finish;
-    this.mult = this.#newMult;
+    this.mult = this.#newBonus;
     this.itemList.forEach((card, slot) => {
-      const step = offer.infoList[slot];
+      const step = offer.boxes[slot];
       card.node.active = step !== undefined;
       if (step) card.initItem(step);
     });
     this.#showRank();
     this.#fillCards(isStill);
-    this.#isLaidOut = true;
+    this.#hasShownCards = true;
   }
 
   #showRank() {
@@ -88,7 +88,7 @@ export class RezUrideGinasBoosterView extends StepsView {
   #fillCards(isStill = false) {
     const bought = this.#offer?.buyGoodIdList ?? [];
     for (const card of this.itemList) {
-      card.setMult(this.mult, badgeOf(this.mult));
+      card.setMult(this.mult, formatBonus(this.mult));
       card.setCanClaim(card.step !== null && !bought.includes(card.step.id ?? 0), isStill);
     }
   }
@@ -98,13 +98,16 @@ export class RezUrideGinasBoosterView extends StepsView {
    * this offer.
    */
   protected override onBought(told: number) {
-    const step = this.#offer?.infoList.find(({ id }) => id === told % 10);
-    if (step) this.payOut(toRewards(step, { time: inHours, boundary: IN_FULL, bonus: this.mult }));
+    const step = this.#offer?.boxes.find(({ id }) => id === told % 10);
+    if (step)
+      this.showPurchasedRewards(
+        toRewards(step, { formatTime: formatDaysAsHours, boundary: FULL_AMOUNT_LIMIT, bonus: this.mult }),
+      );
   }
 
   /** First shows the new rank, and then the larger numbers of coins. */
-  protected override onPaidOut() {
-    const next = this.#newMult;
+  protected override onRewardsCollected() {
+    const next = this.#newBonus;
     if (next === this.mult) {
       this.onEventProfile();
       return;

@@ -1,19 +1,19 @@
 import { UIInfo } from '#data/UIInfo';
 import { performWithDelay } from '#engine/actions';
 import type { RezUrideMysteryTreasureItem } from './RezUrideMysteryTreasureItem';
-import { IN_FULL, inDays, toRewards } from './rewards';
+import { FULL_AMOUNT_LIMIT, formatDays, toRewards } from './rewards';
 import { StepsView } from './StepsView';
 
 /** Seconds until the lock has fallen off. */
-const UNLOCKING = 0.5;
+const UNLOCK_SECONDS = 0.5;
 
 /** An offer of three treasure chests. Buying a chest unlocks the next one. */
 export class RezUrideMysteryTreasureView extends StepsView {
   static override readonly className: string = 'RezUrideMysteryTreasureView';
 
   protected override readonly entry = UIInfo.TREASUREPROMOTION_VIEW;
-  protected override readonly request = 'getTreasurePromotionAct';
-  protected override readonly push = 'orderAddTreasurePromotionPos';
+  protected override readonly requestCommand = 'getTreasurePromotionAct';
+  protected override readonly purchaseMessage = 'orderAddTreasurePromotionPos';
 
   itemList: readonly RezUrideMysteryTreasureItem[] = [];
 
@@ -26,7 +26,7 @@ export class RezUrideMysteryTreasureView extends StepsView {
     if (!offer) return;
     this.dateLabel.end = offer.finish;
     this.itemList.forEach((card, slot) => {
-      const step = offer.infoList[slot];
+      const step = offer.boxes[slot];
       card.node.active = step !== undefined;
       if (!step) return;
       card.initItem(step);
@@ -35,26 +35,28 @@ export class RezUrideMysteryTreasureView extends StepsView {
     });
   }
 
-  #cardOf(id: number) {
+  #findCard(id: number) {
     return this.itemList.find(({ step }) => step?.id === id);
   }
 
   protected override onBought() {
-    const bought = this.#cardOf((this.#offer?.curUnlockPos ?? 0) - 1);
+    const bought = this.#findCard((this.#offer?.curUnlockPos ?? 0) - 1);
     if (!bought?.step) {
       this.onEventProfile();
       return;
     }
-    this.payOut(toRewards(bought.step, { time: inDays, boundary: IN_FULL }));
+    this.showPurchasedRewards(
+      toRewards(bought.step, { formatTime: formatDays, boundary: FULL_AMOUNT_LIMIT }),
+    );
     bought.showState('taken');
   }
 
   /** Unlocks the next chest with an animation. */
-  protected override onPaidOut() {
-    const next = this.#cardOf(this.#offer?.curUnlockPos ?? 0);
+  protected override onRewardsCollected() {
+    const next = this.#findCard(this.#offer?.curUnlockPos ?? 0);
     if (!next) return;
     next.lockSpine.play('animation');
     this.gameCore.gameMng.playAudioEffect('book_unlock');
-    performWithDelay(this.node, UNLOCKING, () => this.onEventProfile());
+    performWithDelay(this.node, UNLOCK_SECONDS, () => this.onEventProfile());
   }
 }

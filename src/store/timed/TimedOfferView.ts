@@ -19,7 +19,7 @@ export abstract class TimedOfferView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    this.gameCore.gameMng.balances.show(CURRENCY_KIND.GEMS, this.balance);
+    this.gameCore.gameMng.balances.showBalance(CURRENCY_KIND.GEMS, this.balance);
     this.gameCore.uiMng.addListener(timedItems[this.type].unlocked, this, () => this.closeUI());
   }
 

@@ -10,6 +10,6 @@ export class RezUrideTokenStoreView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    this.gameCore.gameMng.balances.show(CURRENCY_KIND.TOKENS, this.balance);
+    this.gameCore.gameMng.balances.showBalance(CURRENCY_KIND.TOKENS, this.balance);
   }
 }

@@ -14,7 +14,7 @@ export class AdFreeTokensPopUp extends VideoPopUp {
   }
 
   override onVideoSeen() {
-    giveTokens(GIN_RUMMY_OFFLINE_CONFIG.VIDEO_BONUS, this.centre);
+    giveTokens(GIN_RUMMY_OFFLINE_CONFIG.VIDEO_BONUS, this.flightStart);
     if (!this.isDestroyed) this.closeUI();
   }
 }

@@ -7,7 +7,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 
 /** The kind of item to select in the profile: gin effects. */
-const EFFECTS = 2;
+const GIN_EFFECT = 2;
 
 /** Shows the suit (a table design) that the player has got for watching a video. */
 export class RezUrideGetSuitByVideoRewardView extends BaseUI {
@@ -18,7 +18,7 @@ export class RezUrideGetSuitByVideoRewardView extends BaseUI {
   /** The card with the picture of the suit. Like the button, it appears after the window has opened. */
   rewardPanel!: Node;
   applyBtn!: TextButton;
-  #effect = 0;
+  #effectId = 0;
 
   override onLoad() {
     super.onLoad();
@@ -26,15 +26,15 @@ export class RezUrideGetSuitByVideoRewardView extends BaseUI {
     for (const node of [this.rewardPanel, this.applyBtn.node]) popOut(node, onShown);
   }
 
-  /** `index` is the suit's position among all suits, starting at 0. `effect` is the id of its gin effect. */
+  /** `index` is the suit's position among all suits, starting at 0. `effectId` is the id of its gin effect. */
   setRewardIndex(index: number, effect: number) {
     this.picture.frame = `outfit/scene-${getSuitItemIds(index + 1)[0]}`;
-    this.#effect = effect;
+    this.#effectId = effect;
   }
 
   onBtnApplyClicked() {
     if (!this.canClose) return;
-    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.openToCustomize(EFFECTS, this.#effect);
+    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.openToCustomize(GIN_EFFECT, this.#effectId);
     this.closeUI();
   }
 }

@@ -17,7 +17,7 @@ export abstract class VideoPopUp extends BaseUI {
   abstract onVideoSeen(): void;
 
   /** The point from which the reward flies to the balance bar. */
-  protected get centre() {
+  protected get flightStart() {
     return this.isDestroyed ? { x: 0, y: 0 } : this.video.button.node.toScene();
   }
 }

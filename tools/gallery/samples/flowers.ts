@@ -5,7 +5,7 @@ import type { Sample, Samples } from '../sample';
 const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
 
 /** State of the Valentine's Day event: the current bouquet, and the letters that were found for it. */
-const valentine = (
+const valentineSample = (
   curSceneId: number,
   passKeyList: readonly number[],
   more: Partial<Sample> = {},
@@ -27,12 +27,12 @@ const valentine = (
   ...more,
 });
 
-const pick = (box: number) => (view: BaseUI) => {
+const openBox = (box: number) => (view: BaseUI) => {
   const boxes = view as unknown as PickBoxView<'claimValentineReward'>;
   boxes.onBoxClick(boxes.pickBoxes[box]!);
 };
 
-const drawn = {
+const boxPrizes = {
   claimValentineFlower: true,
   curFlowers: 7,
   rewardId: 21,
@@ -50,7 +50,7 @@ const drawn = {
  * State of one of the two Mother's Day events. `level` is twice the number of unlocked baskets, or 7 when all are
  * unlocked.
  */
-const mothersDay = (
+const mothersDaySample = (
   name: 'motherday' | 'motherdayV2',
   flowers: number,
   level: number,
@@ -59,7 +59,7 @@ const mothersDay = (
   before: [[name, { endtime: IN_TWO_DAYS, flowers, level, upto: [] }]],
   ...more,
 });
-const found = (type: number, gifts: number) => ({
+const basketPrizes = (type: number, gifts: number) => ({
   gifts,
   flowers: 6,
   reward: [
@@ -72,35 +72,35 @@ const found = (type: number, gifts: number) => ({
 
 export default {
   VALENTINE_2023_START_VIEW: {},
-  VALENTINE_2023_VIEW: valentine(2, [1, 2]),
-  'VALENTINE_2023_VIEW (first)': valentine(1, []),
-  'VALENTINE_2023_VIEW (gift)': valentine(4, []),
-  'VALENTINE_2023_VIEW (done)': valentine(4, [], {}, true),
-  'VALENTINE_2023_VIEW (rules)': valentine(3, [4], {
+  VALENTINE_2023_VIEW: valentineSample(2, [1, 2]),
+  'VALENTINE_2023_VIEW (first)': valentineSample(1, []),
+  'VALENTINE_2023_VIEW (gift)': valentineSample(4, []),
+  'VALENTINE_2023_VIEW (done)': valentineSample(4, [], {}, true),
+  'VALENTINE_2023_VIEW (rules)': valentineSample(3, [4], {
     act: (view) => (view as unknown as { onHelpBtnClk(): void }).onHelpBtnClk(),
   }),
-  'VALENTINE_2023_VIEW (all in bloom)': valentine(4, [], {
+  'VALENTINE_2023_VIEW (all in bloom)': valentineSample(4, [], {
     act: (view) => (view as unknown as { onBoxesClosed(): void }).onBoxesClosed(),
   }),
-  VALENTINE_2023_REWARD_VIEW: valentine(2, [1, 2]),
-  'VALENTINE_2023_REWARD_VIEW (opened)': valentine(2, [1, 2], {
-    act: pick(1),
-    after: [['claimValentineReward', drawn]],
+  VALENTINE_2023_REWARD_VIEW: valentineSample(2, [1, 2]),
+  'VALENTINE_2023_REWARD_VIEW (opened)': valentineSample(2, [1, 2], {
+    act: openBox(1),
+    after: [['claimValentineReward', boxPrizes]],
   }),
   VALENTINE_2023_GIFT_VIEW: {},
-  MOTHERDAY_VIEW: mothersDay('motherday', 46, 4),
-  'MOTHERDAY_VIEW (first)': mothersDay('motherday', 7, 0),
-  'MOTHERDAY_VIEW (done)': mothersDay('motherday', 46, 7),
-  MOTHERDAY_REWARD_VIEW: mothersDay('motherday', 46, 4),
-  'MOTHERDAY_REWARD_VIEW (opened)': mothersDay('motherday', 46, 4, {
-    act: pick(1),
-    after: [['claimmotherday', found(0, 2)]],
+  MOTHERDAY_VIEW: mothersDaySample('motherday', 46, 4),
+  'MOTHERDAY_VIEW (first)': mothersDaySample('motherday', 7, 0),
+  'MOTHERDAY_VIEW (done)': mothersDaySample('motherday', 46, 7),
+  MOTHERDAY_REWARD_VIEW: mothersDaySample('motherday', 46, 4),
+  'MOTHERDAY_REWARD_VIEW (opened)': mothersDaySample('motherday', 46, 4, {
+    act: openBox(1),
+    after: [['claimmotherday', basketPrizes(0, 2)]],
   }),
-  MOTHERDAY_OLD_VIEW: mothersDay('motherdayV2', 25, 2),
-  'MOTHERDAY_OLD_VIEW (last)': mothersDay('motherdayV2', 25, 6),
-  MOTHERDAY_OLD_REWARD_VIEW: mothersDay('motherdayV2', 25, 2),
-  'MOTHERDAY_OLD_REWARD_VIEW (opened)': mothersDay('motherdayV2', 25, 2, {
-    act: pick(2),
-    after: [['claimmotherdayV2', found(0, 2)]],
+  MOTHERDAY_OLD_VIEW: mothersDaySample('motherdayV2', 25, 2),
+  'MOTHERDAY_OLD_VIEW (last)': mothersDaySample('motherdayV2', 25, 6),
+  MOTHERDAY_OLD_REWARD_VIEW: mothersDaySample('motherdayV2', 25, 2),
+  'MOTHERDAY_OLD_REWARD_VIEW (opened)': mothersDaySample('motherdayV2', 25, 2, {
+    act: openBox(2),
+    after: [['claimmotherdayV2', basketPrizes(0, 2)]],
   }),
 } satisfies Samples;

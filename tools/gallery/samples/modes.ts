@@ -55,7 +55,8 @@ const rates: SampleMessage = [
 const before = [levels, rates];
 
 /** Unlocks private tables for 29.5 hours. */
-const unlock = ({ trProfile }: TarvelPlayer) => (trProfile.privateRoomCloseTime = now() + 29.5 * 3600);
+const unlockPrivateTables = ({ trProfile }: TarvelPlayer) =>
+  (trProfile.privateRoomCloseTime = now() + 29.5 * 3600);
 
 export default {
   GIN_RUMMY_LOBBY_CLASSIC: { before },
@@ -73,7 +74,7 @@ export default {
     act: () => LocalStorage.saveLocalData(LocalStorage.keys.IS_QUICK_GIN_POPUPED, true),
   },
   'GIN_RUMMY_LOBBY_STRAIGHT (first time)': { before },
-  GIN_RUMMY_LOBBY_PRIVATE: { before, player: unlock },
+  GIN_RUMMY_LOBBY_PRIVATE: { before, player: unlockPrivateTables },
   'GIN_RUMMY_LOBBY_PRIVATE (locked)': {
     before,
     act: (view: RezUridePrivateView) => view.onPlayClick({ x: 0, y: 0 }),

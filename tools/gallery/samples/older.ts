@@ -10,10 +10,10 @@ import { AppConfig } from '#data/Config';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import type { Sample, Samples } from '../sample';
-import { FLOWER, season } from './quests';
-import { wheel } from './wheel';
+import { FLOWER_TASKS, createSeason } from './quests';
+import { dailySpin } from './wheel';
 
-export const letter = (id: number, type: number, title: string, amount: number, isread = false) => ({
+export const createLetter = (id: number, type: number, title: string, amount: number, isread = false) => ({
   id,
   type,
   title,
@@ -25,7 +25,7 @@ export const letter = (id: number, type: number, title: string, amount: number, 
   senddate: id,
   expdate: 86_400 * 5,
 });
-const coins = { mail: letter(1, MailType.COINS, 'A gift from the house', 50_000), accept() {} };
+const coins = { mail: createLetter(1, MailType.COINS, 'A gift from the house', 50_000), accept() {} };
 
 /** Rewards for six groups of quests. The numbers in `type` are explained at the message `S2C_Reward`. */
 const SIX_REWARDS = [
@@ -36,10 +36,14 @@ const SIX_REWARDS = [
   [{ type: 1, count: 500_000 }],
   [{ type: 9, count: 10 }],
 ];
-const tasks = SIX_REWARDS.map(() => FLOWER);
-export const quests = (current: number, done: number, more: Partial<Sample> = {}): Sample => {
+const tasks = SIX_REWARDS.map(() => FLOWER_TASKS);
+export const questSample = (current: number, done: number, more: Partial<Sample> = {}): Sample => {
   const player: Sample['player'] = ({ trProfile }) => (trProfile.nGems = 365);
-  return { player, before: [['newtaskgroups', season(tasks, SIX_REWARDS, current, done, 499)]], ...more };
+  return {
+    player,
+    before: [['newtaskgroups', createSeason(tasks, SIX_REWARDS, current, done, 499)]],
+    ...more,
+  };
 };
 const showGroup = (place: number) => ({
   act(view: BaseUI) {
@@ -54,7 +58,7 @@ export default {
   AD_NATIVE_POPUP: {},
   LUCKY_COIN_POPUP: { data: { chipload: 'x', amount: 2500 } },
   FB_LOGIN_REWARD_VIEW: {},
-  GIN_RUMMY_WHEEL_VIEW: { act: (view: DailyWheelView) => view.initFromFlow(wheel) },
+  GIN_RUMMY_WHEEL_VIEW: { act: (view: DailyWheelView) => view.initFromFlow(dailySpin) },
   GIN_RUMMY_VIP_LEVEL_UP: {
     before: [['vipconfig', { levels: [{ ...vip, scene: 11, cardback: 11, gineffct: 11 }] }]],
     act: (view: RezUrideVIPLevelUpView) => view.refreshShowingVipReward(4),
@@ -76,12 +80,14 @@ export default {
   },
   EMAIL_DETAIL_POPUP: { data: coins },
   EMAIL_REWARD_POPUP: { data: coins.mail },
-  GIN_XMAS_MAIN_POPUP: quests(1, 2),
-  'GIN_XMAS_MAIN_POPUP (rules)': quests(1, 2, { act: (view) => (view as XmasMainPopUp).helpPanel.open() }),
-  GIN_XMAS_TASK_POPUP: quests(1, 2, showGroup(2)),
-  'GIN_XMAS_TASK_POPUP (complete)': quests(1, 5, showGroup(2)),
-  'GIN_XMAS_TASK_POPUP (locked)': quests(1, 2, showGroup(3)),
-  GIN_XMAS_TASK_QUIT_POPUP: quests(1, 2),
+  GIN_XMAS_MAIN_POPUP: questSample(1, 2),
+  'GIN_XMAS_MAIN_POPUP (rules)': questSample(1, 2, {
+    act: (view) => (view as XmasMainPopUp).helpPanel.open(),
+  }),
+  GIN_XMAS_TASK_POPUP: questSample(1, 2, showGroup(2)),
+  'GIN_XMAS_TASK_POPUP (complete)': questSample(1, 5, showGroup(2)),
+  'GIN_XMAS_TASK_POPUP (locked)': questSample(1, 2, showGroup(3)),
+  GIN_XMAS_TASK_QUIT_POPUP: questSample(1, 2),
   GIN_XMAS_TIPS_POPUP: {},
   GIN_XMAS_REWARD_POPUP: { act: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },
   'HEAD_ICON_CHOOSE (videos)': { player: () => (AppConfig.VIDEO_RECORD = true) },

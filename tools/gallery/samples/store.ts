@@ -1,12 +1,12 @@
 import { PacksPage } from '#store/PacksPage';
 import type { RezUrideStore } from '#store/RezUrideStore';
 import type { Sample, Samples } from '../sample';
-import { exchange } from './offers';
+import { diamondOffers } from './offers';
 
 const vip: Sample = {
   player: ({ trProfile }) =>
     Object.assign(trProfile, { vip: 3, nChips: 1_284_500, nGems: 620, autoSortCloseTime: -1 }),
-  before: [exchange, ['vipconfig', { levels: [{ level: 3, paid: 500, point: 500, buying: 15 }] }]],
+  before: [diamondOffers, ['vipconfig', { levels: [{ level: 3, paid: 500, point: 500, buying: 15 }] }]],
 };
 
 export default {
@@ -19,7 +19,7 @@ export default {
     act(store: RezUrideStore) {
       const [page] = store.node.getComponentsBelow(PacksPage);
       page!.hasVideo = true;
-      page!.fill();
+      page!.updateCards();
     },
   },
 } satisfies Samples;

@@ -9,7 +9,7 @@ export default prefab(AdFreeChipsPopUp, (view) =>
   videoBonus(view, {
     pile: 'pile/coins-4',
     amount: giftAmount('+10000'),
-    line: 'Watch Video to earn yourself Free Coins!',
-    word: 'FREE CHIPS',
+    description: 'Watch Video to earn yourself Free Coins!',
+    buttonText: 'FREE CHIPS',
   }),
 );

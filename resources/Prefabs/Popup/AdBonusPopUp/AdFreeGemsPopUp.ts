@@ -10,7 +10,7 @@ export default prefab(AdFreeGemsPopUp, (view) =>
     pile: 'pile/diamonds-1',
     light: 'blue',
     amount: giftAmount('+5'),
-    line: 'Watch Video to earn yourself 5 Gems!',
-    word: 'FREE GEMS',
+    description: 'Watch Video to earn yourself 5 Gems!',
+    buttonText: 'FREE GEMS',
   }),
 );

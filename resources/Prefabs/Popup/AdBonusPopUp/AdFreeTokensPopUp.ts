@@ -10,7 +10,7 @@ export default prefab(AdFreeTokensPopUp, (view) =>
     pile: 'pile/tokens-4',
     light: 'pink',
     amount: giftAmount('+2,000'),
-    line: 'Watch Video to earn yourself Free Tokens!',
-    word: 'FREE TOKENS',
+    description: 'Watch Video to earn yourself Free Tokens!',
+    buttonText: 'FREE TOKENS',
   }),
 );

@@ -13,7 +13,7 @@ import { BALLS } from './treeBalls';
 export const skeletons = ['tree-balls'];
 
 export default prefab(RezUrideChristmasEventTaskView, (view) => {
-  view.looks = BALLS.map(({ look }) => look);
+  view.ballAnimations = BALLS.map(({ look }) => look);
   view.taskItems = taskRows(RezUrideFlowerEventTaskItem, 3, false, 104);
   view.actionBtn = button('green', 'PLAY NOW', {}, () => view.onGoClk());
   view.blackBg = dimmer();

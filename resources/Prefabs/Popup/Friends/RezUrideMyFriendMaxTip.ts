@@ -1,7 +1,7 @@
 import { button } from '#framework/pieces/buttons';
-import { limitTip } from '#social/friends/limitTip';
+import { friendLimitTip } from '#social/friends/limitTip';
 
-export default limitTip(
+export default friendLimitTip(
   'Sorry, you failed to send friend request because you have reached the maximum friend limit.',
   (view) => [
     button('violet', 'CANCEL', {}, () => view.onCloseBtnClk()),

@@ -5,7 +5,7 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideDiscardPromote } from '#store/timed/RezUrideDiscardPromote';
 import { brightTile } from './store/brightTile';
-import { ribbon } from './store/packCard';
+import { cardRibbon } from './store/packCard';
 
 export const pictures = ['lobby', 'prizes'];
 
@@ -29,7 +29,7 @@ export default prefab(RezUrideDiscardPromote, (view) => {
           wrap: 250,
           ink: 'plain',
         }),
-        ribbon('New', CARD.height),
+        cardRibbon('New', CARD.height),
       ),
     ],
     buttons: [button('gold', 'TRY IT NOW', {}, () => view.onTryClicked())],

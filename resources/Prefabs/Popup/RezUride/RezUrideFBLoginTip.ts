@@ -1,7 +1,7 @@
 import { RezUrideFBLoginTip } from '#core/account/RezUrideFBLoginTip';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
-import { gift, GIFT_HEIGHT, giftLine, giftPictures } from '#framework/pieces/message';
+import { gift, GIFT_WINDOW_HEIGHT, giftLine, giftPictures } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 
@@ -11,7 +11,7 @@ export default prefab(RezUrideFBLoginTip, (view) => {
   view.blackBg = dimmer();
   view.popupBg = popupWindow({
     width: 540,
-    height: GIFT_HEIGHT,
+    height: GIFT_WINDOW_HEIGHT,
     title: text('Free Coins', 'title'),
     content: [
       gift(

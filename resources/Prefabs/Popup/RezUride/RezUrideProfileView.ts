@@ -27,6 +27,6 @@ export default prefab(RezUrideProfileView, (view) => {
     shade: 90,
     backdrop: fairground(),
   });
-  view.fadeBg!.add(view.customize.stage);
+  view.fadeBg!.add(view.customize.tablePreview);
   return layout;
 });

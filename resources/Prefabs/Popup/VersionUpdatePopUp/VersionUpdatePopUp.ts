@@ -17,7 +17,7 @@ export default prefab(VersionUpdatePopUp, (view) => {
   const tick = make(Picture, { opacity: 0 });
   const box = make(Picture);
   view.ignoreToggle = box.node.addComponent(Toggle);
-  view.ignoreToggle.onState = ({ isChecked }) => (tick.node.opacity = isChecked ? 255 : 0);
+  view.ignoreToggle.onStateChange = ({ isChecked }) => (tick.node.opacity = isChecked ? 255 : 0);
   view.ignoreToggle.onToggle = () => view.onBtnIgnoreClk();
 
   view.parts = {

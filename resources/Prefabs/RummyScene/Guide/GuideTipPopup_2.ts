@@ -1,7 +1,7 @@
 import { prefab } from '#engine/prefab';
 import { GuideTipPopup } from '#game/tutorial/GuideTipPopup';
-import { guideTip, speech } from './guideTip';
+import { guideTip, robotSpeech } from './guideTip';
 
 export { pictures } from './guideTip';
 
-export default prefab(GuideTipPopup, (view) => guideTip(view, speech(view, { y: 265 })));
+export default prefab(GuideTipPopup, (view) => guideTip(view, robotSpeech(view, { y: 265 })));

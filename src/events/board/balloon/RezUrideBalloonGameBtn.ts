@@ -5,11 +5,11 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Answer } from '#network/protocol/types';
 
 /** Progress of the bar at which the meter counts as full. */
-const FULL_BAR = 0.7;
+const FULL_METER_PROGRESS = 0.7;
 /** Speed at which the bar fills, in bar lengths per second. */
-const FILLING = 1;
-const FULL = 100;
-const NOTHING = { units: 0, rate: 0 };
+const FILL_SPEED = 1;
+const FULL_METER = 100;
+const NO_GAIN = { units: 0, rate: 0 };
 
 /**
  * The balloon event's button, at the table and on the win screen. It includes a meter that won games fill. Each time
@@ -20,26 +20,26 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
 
   meter!: ProgressBar;
   /**
-   * Progress at which the bar's animation ends. Above `FULL_BAR`, the meter becomes full on the way and starts again.
+   * Progress at which the bar's animation ends. Above `FULL_METER_PROGRESS`, the meter becomes full on the way and starts again.
    */
-  #target = 0;
+  #targetProgress = 0;
   /**
    * Gains of the last game that the button does not show yet: steps of the balloon, and percentage points of the meter.
    */
-  #ahead = NOTHING;
+  #hiddenGain = NO_GAIN;
 
-  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
+  protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
 
   /** Leaves out the gains of the last game until `refreshScore` shows them. */
-  protected override read({ mileageCount, mileageMul, hasStepBox }: BalloonState) {
-    const units = Math.max(0, mileageCount - this.#ahead.units);
+  protected override getButtonInfo({ mileageCount, mileageMul, hasStepBox }: BalloonState) {
+    const units = Math.max(0, mileageCount - this.#hiddenGain.units);
     return { count: units * mileageMul, canClaim: hasStepBox || units > 0 };
   }
 
   /** The level of the meter as progress of the bar. */
-  get #rate() {
+  get #barProgress() {
     const rate = this.event?.dropRate ?? 0;
-    return (FULL_BAR * ((rate - this.#ahead.rate + FULL) % FULL)) / FULL;
+    return (FULL_METER_PROGRESS * ((rate - this.#hiddenGain.rate + FULL_METER) % FULL_METER)) / FULL_METER;
   }
 
   /**
@@ -48,12 +48,12 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
    */
   initBtnUIWithOldScore({ hotAirMileageCount }: Answer<'ginresult'>) {
     const { curDropRate = 0 } = this.event ?? {};
-    this.#ahead = { units: hotAirMileageCount ?? 0, rate: curDropRate };
+    this.#hiddenGain = { units: hotAirMileageCount ?? 0, rate: curDropRate };
     return curDropRate > 0;
   }
 
   override initComplete() {
-    this.meter.progress = this.#target = this.#rate;
+    this.meter.progress = this.#targetProgress = this.#barProgress;
     super.initComplete();
   }
 
@@ -63,19 +63,19 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   }
 
   override refreshScore() {
-    this.#ahead = NOTHING;
-    const rate = this.#rate;
-    const isFull = rate < this.meter.progress - 0.01 * FULL_BAR;
-    this.#target = isFull ? FULL_BAR + rate : rate;
+    this.#hiddenGain = NO_GAIN;
+    const rate = this.#barProgress;
+    const isFull = rate < this.meter.progress - 0.01 * FULL_METER_PROGRESS;
+    this.#targetProgress = isFull ? FULL_METER_PROGRESS + rate : rate;
     if (!isFull) super.refreshScore();
   }
 
   override update(dt: number) {
-    if (this.meter.progress >= this.#target) return;
-    const next = Math.min(this.meter.progress + dt * FILLING, this.#target);
-    this.meter.progress = next % FULL_BAR;
-    if (next < FULL_BAR) return;
-    this.#target -= FULL_BAR;
+    if (this.meter.progress >= this.#targetProgress) return;
+    const next = Math.min(this.meter.progress + dt * FILL_SPEED, this.#targetProgress);
+    this.meter.progress = next % FULL_METER_PROGRESS;
+    if (next < FULL_METER_PROGRESS) return;
+    this.#targetProgress -= FULL_METER_PROGRESS;
     super.refreshScore();
   }
 }

@@ -2,12 +2,12 @@ import { hide, moveTo, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import { isChest } from '#rules/events/balloon';
-import { chestLook, prizePlace } from './flight';
+import { hasChest } from '#rules/events/balloon';
+import { getChestSkeleton, getRewardPosition } from './flight';
 
-const DROP = 0.125;
+const DROP_SECONDS = 0.125;
 /** Seconds by which the coin's animation is advanced to show its last frame. Longer than the animation. */
-const WHOLE = 10;
+const ANIMATION_END = 10;
 
 /** A reward on the balloon's route: a coin, or a chest on a cloud. */
 export class RezUrideBalloonRewardItem extends Component {
@@ -25,32 +25,32 @@ export class RezUrideBalloonRewardItem extends Component {
   set step(step) {
     this.#step = step;
     const { node } = this;
-    const { x, y } = prizePlace(step);
+    const { x, y } = getRewardPosition(step);
     stopActions(node);
     node.active = true;
     node.setPosition(x, y);
-    this.cloud.active = isChest(step);
-    this.spine.node.active = !isChest(step);
-    if (isChest(step)) {
-      this.chest.path = chestLook(step);
+    this.cloud.active = hasChest(step);
+    this.spine.node.active = !hasChest(step);
+    if (hasChest(step)) {
+      this.chest.path = getChestSkeleton(step);
       this.chest.play('ready', true);
     } else {
-      this.ring();
-      this.spine.advance(WHOLE);
+      this.spinCoin();
+      this.spine.advance(ANIMATION_END);
     }
   }
 
   /** Plays the coin's animation as the balloon approaches. The coin halfway between two chests is larger. */
-  ring() {
+  spinCoin() {
     this.spine.play(this.#step % 5 ? 'animation' : 'animation2');
   }
 
   /** Lets the coin drop into the balloon's basket. */
-  collect() {
-    runAction(this.node, moveTo(DROP, this.node.x - 50, -140), hide());
+  dropCoin() {
+    runAction(this.node, moveTo(DROP_SECONDS, this.node.x - 50, -140), hide());
   }
 
-  open() {
+  openChest() {
     this.chest.play('opening');
     this.chest.queue('empty');
   }

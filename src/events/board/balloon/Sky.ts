@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { screen } from '#engine/screen';
-import { BALLOON } from './flight';
+import { BALLOON_X } from './flight';
 
 /**
  * The layers of the scenery. `length` is the distance in pixels after which a layer repeats, and `perMile` the pixels
@@ -18,9 +18,9 @@ export const LAYERS = {
 export type LayerName = keyof typeof LAYERS;
 
 /** Distance between two signposts, in miles. */
-export const BOARD = 50;
+export const MILES_PER_SIGNPOST = 50;
 
-interface MileBoard {
+interface Signpost {
   readonly node: Node;
   readonly label: Label;
 }
@@ -30,7 +30,7 @@ export class Sky extends Component {
   static override readonly className: string = 'Sky';
 
   layers!: Record<LayerName, Node>;
-  boards: readonly MileBoard[] = [];
+  signposts: readonly Signpost[] = [];
   #miles = 0;
 
   get miles() {
@@ -43,11 +43,11 @@ export class Sky extends Component {
       const { length, perMile } = LAYERS[name as LayerName];
       node.x = left - ((miles * perMile) % length);
     }
-    const first = Math.floor(miles / BOARD);
-    this.boards.forEach(({ node, label }, index) => {
+    const first = Math.floor(miles / MILES_PER_SIGNPOST);
+    this.signposts.forEach(({ node, label }, index) => {
       const number = first + index;
-      label.string = `${number * BOARD} mi`;
-      node.x = left + BALLOON + (number * BOARD - miles) * LAYERS.near.perMile;
+      label.string = `${number * MILES_PER_SIGNPOST} mi`;
+      node.x = left + BALLOON_X + (number * MILES_PER_SIGNPOST - miles) * LAYERS.near.perMile;
     });
   }
 }

@@ -16,55 +16,58 @@ import { text } from '#framework/pieces/text';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 
 /** Seconds in which a coin flies from the balloon's basket to the counter. */
-const COUNTING = 0.6;
-const BASKET = { x: 112, y: -111 };
+const COIN_FLIGHT_SECONDS = 0.6;
+const BASKET_POSITION = { x: 112, y: -111 };
 /**
  * Distance between two columns in which the won amounts rise. With a single column, amounts in quick succession would
  * overlap.
  */
-const COLUMN = 58;
+const COLUMN_DISTANCE = 58;
 
 /** Counts all coins that the balloon has collected. The value of each collected coin rises from the counter. */
 export class Winnings extends Component {
   static override readonly className: string = 'Winnings';
 
   label!: ScrollUpLabel;
-  #sum = 0;
-  #gainsTold = 0;
+  #total = 0;
+  #shownGains = 0;
 
   show(sum: number) {
-    this.#sum = sum;
+    this.#total = sum;
     this.label.initNumber(sum);
   }
 
-  add(coins: number) {
-    this.#sum += coins;
-    this.label.endNumber = this.#sum;
+  addCoins(coins: number) {
+    this.#total += coins;
+    this.label.endNumber = this.#total;
   }
 
   /** Lets a coin fly from the balloon's basket to the counter, and then counts its value. */
-  fetch(coins: number) {
+  collectCoins(coins: number) {
     if (!coins) return;
     // Add the coins now, not when they land: a total from the server may arrive before that and already include them.
-    this.#sum += coins;
-    const { node: coin } = picture('icon/coin', { ...BASKET, width: 46, height: 46, scale: 0 });
+    this.#total += coins;
+    const { node: coin } = picture('icon/coin', { ...BASKET_POSITION, width: 46, height: 46, scale: 0 });
     this.node.add(coin);
     runAction(
       coin,
       parallel(
-        moveTo(COUNTING, 0, 0, quadOut),
-        sequence(scaleTo(0.1, 1), delay(COUNTING - 0.2), scaleTo(0.1, 0)),
+        moveTo(COIN_FLIGHT_SECONDS, 0, 0, quadOut),
+        sequence(scaleTo(0.1, 1), delay(COIN_FLIGHT_SECONDS - 0.2), scaleTo(0.1, 0)),
       ),
       call(() => {
         coin.destroy();
-        this.label.endNumber = this.#sum;
-        this.#tell(coins);
+        this.label.endNumber = this.#total;
+        this.#showGain(coins);
       }),
     );
   }
 
-  #tell(coins: number) {
-    const gain = text(`+${coins}`, 'amount', { x: COLUMN * (this.#gainsTold++ % 2), align: 'right' });
+  #showGain(coins: number) {
+    const gain = text(`+${coins}`, 'amount', {
+      x: COLUMN_DISTANCE * (this.#shownGains++ % 2),
+      align: 'right',
+    });
     this.node.add(gain);
     runAction(
       gain.node,

@@ -69,14 +69,16 @@ it.each([
 });
 
 it("lets the player scroll ahead while the balloon waits, and starts a flight at the balloon's position", () => {
-  const { outlook } = view;
+  const { lookAheadScroll } = view;
   const steps = () => view.items.map(({ step }) => step).sort((a, b) => a - b);
-  outlook.scrollTo(2200);
+  lookAheadScroll.scrollTo(2200);
   expect([view.sky.miles, steps()[0]]).toEqual([200, 14]);
   expect(view.balloon.toScene().x).toBeLessThan(-2000);
   profile({ mileageCount: 1 });
-  outlook.scrollTo(500);
-  expect([outlook.offset, view.sky.miles, steps()[0], view.balloon.toScene().x]).toEqual([0, 0, 1, -80]);
+  lookAheadScroll.scrollTo(500);
+  expect([lookAheadScroll.offset, view.sky.miles, steps()[0], view.balloon.toScene().x]).toEqual([
+    0, 0, 1, -80,
+  ]);
 });
 
 it.each([

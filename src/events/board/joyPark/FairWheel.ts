@@ -3,9 +3,9 @@ import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
 /** Speed of the wheel in degrees per second. */
-const SPEED = 7;
+const DEGREES_PER_SECOND = 7;
 /** Distance of the cabins below the points of the wheel where they are attached. */
-const HANG = 18;
+const CABIN_OFFSET = 18;
 
 /** A Ferris wheel that turns endlessly. Its cabins stay upright. */
 export class FairWheel extends Component {
@@ -16,11 +16,14 @@ export class FairWheel extends Component {
   #angle = 9;
 
   override update(dt: number) {
-    this.#angle = (this.#angle + SPEED * dt) % 360;
+    this.#angle = (this.#angle + DEGREES_PER_SECOND * dt) % 360;
     this.spokes.angle = this.#angle;
     this.cabins.forEach((cabin, index) => {
       const angle = ((index / this.cabins.length) * 360 + this.#angle) * (Math.PI / 180);
-      cabin.setPosition(fairWheel.radius * Math.cos(angle), fairWheel.radius * Math.sin(angle) - HANG);
+      cabin.setPosition(
+        fairWheel.radius * Math.cos(angle),
+        fairWheel.radius * Math.sin(angle) - CABIN_OFFSET,
+      );
     });
   }
 }

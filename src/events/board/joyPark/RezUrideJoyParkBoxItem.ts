@@ -23,12 +23,12 @@ export class RezUrideJoyParkBoxItem extends Component {
     if (!isOpened) this.boxSpine.play('shut', true);
   }
 
-  burst() {
+  playOpening() {
     this.price.active = false;
     this.boxSpine.play('opening');
   }
 
-  empty() {
+  showAsOpened() {
     this.boxSpine.node.active = false;
     this.check.active = true;
   }

@@ -3,7 +3,7 @@ import type { Spot } from '#events/board/digging/Spot';
 import { toPrize } from '#core/rewards/prizes';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { JoyParkState } from '#model/events/JoyParkState';
-import { PARK_GIFT, parkPrice } from '#rules/events/joyPark';
+import { PARK_GIFT_COINS, getBoxPrice } from '#rules/events/joyPark';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 const LAST_TENT = 6;
@@ -16,45 +16,45 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkTentView';
 
   protected override readonly traits = {
-    profile: 'getJoyParkAct',
-    firstBonus: 'claimInitJoyParkActReward',
+    stateCommand: 'getJoyParkAct',
+    firstBonusCommand: 'claimInitJoyParkActReward',
   } as const;
-  protected override readonly rules = {
-    hint: 'Play to earn more tokens.',
-    gift: 'claimJoyParkActActBoxGift',
-    giftPrize: { picture: 'pile/coins-6', text: GameUtils.formatNumber(PARK_GIFT) },
+  protected override readonly diggingOptions = {
+    tooFewItemsTip: 'Play to earn more tokens.',
+    chestCommand: 'claimJoyParkActActBoxGift',
+    chestPrize: { picture: 'pile/coins-6', text: GameUtils.formatNumber(PARK_GIFT_COINS) },
   } as const;
 
-  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;
+  protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;
 
   protected override draw(event: JoyParkState) {
     this.showCount(event);
     const left = this.beach.spots.filter(
-      ({ number }) => number <= event.boxCount && !event.claimedPosList.has(number),
+      ({ number }) => number <= event.boxCount && !event.openedPositions.has(number),
     );
     this.beach.show(event.curSceneId || 1, new Map(left.map(({ number }) => [number, number % 7])));
     this.chestButton.node.active = !event.claimBoxGift;
     this.offerFirstBonus(event);
   }
 
-  protected override count = ({ joyCoinCount }: JoyParkState) => joyCoinCount;
+  protected override countItems = ({ joyCoinCount }: JoyParkState) => joyCoinCount;
 
-  protected override pay(event: JoyParkState) {
-    const price = parkPrice(event.curSceneId);
+  protected override payForDig(event: JoyParkState) {
+    const price = getBoxPrice(event.curSceneId);
     if (event.joyCoinCount < price) return false;
     event.joyCoinCount -= price;
     return true;
   }
 
-  protected override askFor(spot: Spot, event: JoyParkState) {
-    this.earn(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (found) => {
+  protected override requestDig(spot: Spot, event: JoyParkState) {
+    this.requestGain(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (found) => {
       // If the server has refused to open the spot, it has not taken any coins. Request the current state to correct
       // the displayed number.
       if (found.claim) this.dig(spot, event, found.isPass ? 'key' : toPrize(found.rewardId, found.rewardNum));
-      else this.askState();
+      else this.requestState();
     });
   }
 
-  protected override isGiftDue = ({ curSceneId, claimBoxGift }: JoyParkState) =>
+  protected override isChestDue = ({ curSceneId, claimBoxGift }: JoyParkState) =>
     curSceneId === LAST_TENT && !claimBoxGift;
 }

@@ -1,9 +1,9 @@
 import { Component } from '#engine/component';
 import { schedule } from '#engine/schedule';
 import type { RezUridePetDragonItem } from './RezUridePetDragonItem';
-import { pickWhere, SPOTS } from './spots';
+import { pickRandom, SPOTS } from './spots';
 
-const ACT_CHANCE = 0.8;
+const SPECIAL_MOVE_CHANCE = 0.8;
 
 /** The valley where the player's dragons live. */
 export class DragonPark extends Component {
@@ -12,40 +12,40 @@ export class DragonPark extends Component {
   dragons: readonly RezUridePetDragonItem[] = [];
 
   override onLoad() {
-    schedule(this, this.wander, 1);
+    schedule(this, this.moveRandomDragon, 1);
   }
 
-  find(id: number | null) {
+  findDragon(id: number | null) {
     return this.dragons.find(({ dragonId }) => dragonId === id) ?? null;
   }
 
-  findSpot() {
-    return pickWhere(SPOTS, (spot) => !this.dragons.some((dragon) => dragon.spot === spot));
+  findFreeSpot() {
+    return pickRandom(SPOTS, (spot) => !this.dragons.some((dragon) => dragon.spot === spot));
   }
 
   /** Shows the dragons that have hatched. Dragons that are already visible keep their places. */
   show(ids: readonly (number | null)[]) {
     for (const id of ids) {
-      const dragon = this.find(id);
+      const dragon = this.findDragon(id);
       if (!dragon || dragon.node.active) continue;
       dragon.node.active = true;
       // A newly hatched dragon got its place when it was presented, and it keeps facing the same way.
       if (dragon.spot) continue;
-      const spot = this.findSpot();
-      if (spot) dragon.settle(spot);
+      const spot = this.findFreeSpot();
+      if (spot) dragon.placeAt(spot);
       if (Math.random() < 0.5) dragon.node.scaleX *= -1;
     }
   }
 
   /** Lets a random dragon move to another place or play its special animation. Called every second. */
-  wander() {
-    const dragon = pickWhere(this.dragons, ({ node, isBusy }) => node.active && !isBusy);
+  moveRandomDragon() {
+    const dragon = pickRandom(this.dragons, ({ node, isBusy }) => node.active && !isBusy);
     if (!dragon) return;
-    if (dragon.kind.act && Math.random() < ACT_CHANCE) {
-      dragon.act();
+    if (dragon.kind.specialMove && Math.random() < SPECIAL_MOVE_CHANCE) {
+      dragon.playSpecialMove();
       return;
     }
-    const spot = this.findSpot();
+    const spot = this.findFreeSpot();
     if (spot && dragon.spot) dragon.goTo(spot);
   }
 }

@@ -1,4 +1,4 @@
-import { text as ink } from '#art/theme';
+import { textColors as ink } from '#art/theme';
 import { runAction, scaleTo } from '#engine/actions';
 import type { Button } from '#engine/button';
 import { Component } from '#engine/component';

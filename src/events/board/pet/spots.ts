@@ -16,8 +16,8 @@ export const SPOTS: readonly Spot[] = ([
   [-326, 178, 0.62], [-185, 228, 0.62], [75, 217, 0.62], [270, 176, 0.62], [495, 161, 0.62],
 ] as const).map(([x, y, scale]) => ({ x, y, scale }));
 
-/** Returns a random entry for which `holds` returns true, or null if there is none. */
-export function pickWhere<T>(list: readonly T[], holds: (entry: T) => boolean): T | null {
+/** Returns a random entry for which `matches` returns true, or null if there is none. */
+export function pickRandom<T>(list: readonly T[], matches: (entry: T) => boolean): T | null {
   const start = Math.floor(Math.random() * list.length);
-  return [...list.slice(start), ...list.slice(0, start)].find(holds) ?? null;
+  return [...list.slice(start), ...list.slice(0, start)].find(matches) ?? null;
 }

@@ -29,13 +29,13 @@ export class Basket extends Component {
   }
 
   /** Plays the animation of new eggs that fall into the basket. */
-  drop(kind: 'first' | 'more') {
+  dropEggs(kind: 'first' | 'more') {
     this.#play(kind === 'first' ? 'baozha' : 'baozha2');
     this.spine.queue(`lanzi${this.number}_daiji2`, true);
   }
 
   /** Adds the decoration of a claimed basket. */
-  decorate() {
+  showAsClaimed() {
     this.counter.active = false;
     for (const part of this.decoration) {
       Object.assign(part, { active: true, scale: 0.01 });

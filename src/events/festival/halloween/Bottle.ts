@@ -1,13 +1,13 @@
 import { Component } from '#engine/component';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { GiftSign } from '../GiftSign';
-import { levelOf, type Filling } from './bottles';
+import { getVisibleLevel, type Filling } from './bottles';
 
 /**
  * Animation names for each of the three bottles. A number is added to the names for layers, and for levels above the
  * first. `witch` is the animation of the witch who opens the bottle.
  */
-const MOTIONS = [
+const ANIMATIONS = [
   {
     level: 'guanzi1_dai',
     layer: 'guanzi1 chai',
@@ -41,9 +41,9 @@ const MOTIONS = [
  * Durations in seconds: the longest time for filling a bottle, one layer of candies, and a layer after which the cork
  * is put back.
  */
-const FILLING = 2.4;
-const LAYER = 1.55;
-const LAYER_WITH_CORK = 2;
+const MAX_FILL_SECONDS = 2.4;
+const LAYER_SECONDS = 1.55;
+const LAST_LAYER_SECONDS = 2;
 
 /** One of the three bottles that a witch fills with candies in the Halloween event. */
 export class Bottle extends Component {
@@ -56,52 +56,52 @@ export class Bottle extends Component {
   falling!: Skeleton;
   sign!: GiftSign;
 
-  get motions() {
-    return MOTIONS[this.index]!;
+  get animations() {
+    return ANIMATIONS[this.index]!;
   }
 
   /**
    * Shows the candies in the bottle without an animation of new ones. `isNext`: this is the next bottle that can be
    * opened.
    */
-  stand(filling: Filling, isNext: boolean) {
-    const { glass, motions } = this;
-    const level = levelOf(this.index, filling);
+  showFilling(filling: Filling, isNext: boolean) {
+    const { glass, animations } = this;
+    const level = getVisibleLevel(this.index, filling);
     this.falling.node.active = false;
-    glass.timeScale = level || !filling.need ? 1 : 0;
-    if (!filling.need) glass.play(motions.opened, true);
-    else if (!level) glass.play(motions.closed);
-    else if (isNext && filling.now >= filling.need) glass.play(motions.ready, true);
-    else glass.play(motions.level + (level > 1 ? level : ''), true);
+    glass.timeScale = level || !filling.capacity ? 1 : 0;
+    if (!filling.capacity) glass.play(animations.opened, true);
+    else if (!level) glass.play(animations.closed);
+    else if (isNext && filling.candyCount >= filling.capacity) glass.play(animations.ready, true);
+    else glass.play(animations.level + (level > 1 ? level : ''), true);
   }
 
   /** Opens the empty bottle before the first candies are poured in. */
   open() {
     this.glass.timeScale = 1;
-    this.glass.play(this.motions.closed);
+    this.glass.play(this.animations.closed);
   }
 
   /** Adds layers of candies. If the candies are too few for a new layer, they are only shown falling in. */
-  fill(from: Filling, to: Filling) {
-    const { glass, motions, falling } = this;
-    const [before, after] = [from, to].map((filling) => Math.max(1, levelOf(this.index, filling)));
+  addLayers(from: Filling, to: Filling) {
+    const { glass, animations, falling } = this;
+    const [before, after] = [from, to].map((filling) => Math.max(1, getVisibleLevel(this.index, filling)));
     const layers = after! - before!;
     if (!layers) {
       falling.node.active = true;
-      falling.play(motions.falling);
+      falling.play(animations.falling);
       return;
     }
-    glass.timeScale = Math.max(1, ((layers - 1) * LAYER + LAYER_WITH_CORK) / FILLING);
-    glass.play(motions.layer + before!);
+    glass.timeScale = Math.max(1, ((layers - 1) * LAYER_SECONDS + LAST_LAYER_SECONDS) / MAX_FILL_SECONDS);
+    glass.play(animations.layer + before!);
     for (let layer = before! + 1; layer < after!; layer++) {
-      glass.setMix(motions.layer + (layer - 1), motions.layer + layer, 0.2);
-      glass.queue(motions.layer + layer, false, LAYER);
+      glass.setMix(animations.layer + (layer - 1), animations.layer + layer, 0.2);
+      glass.queue(animations.layer + layer, false, LAYER_SECONDS);
     }
   }
 
-  pop() {
+  playOpening() {
     this.glass.timeScale = 1;
     this.glass.play('pop');
-    this.glass.queue(this.motions.opened, true);
+    this.glass.queue(this.animations.opened, true);
   }
 }

@@ -8,17 +8,23 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { GiftsView } from '../GiftsView';
 import type { Bottle } from './Bottle';
-import { findPour, readBottles, share, writeBottles, type Filling } from './bottles';
+import {
+  findNextPour,
+  parseSeenCandies,
+  distributeCandies,
+  formatSeenCandies,
+  type Filling,
+} from './bottles';
 
 /** Id of the gin effect in the table design from the first bottle. */
-const SUIT_EFFECT = 6;
+const SUIT_GIN_EFFECT = 6;
 
 // Delays in seconds while candies are poured: until the bottle is open, until the candies that the witch throws reach
 // it, until the counters change, and until the next bottle follows.
-const OPENING = 1;
-const LADLE = 1.5;
-const COUNTED = 1;
-const SETTLED = 1.5;
+const BOTTLE_OPEN_SECONDS = 1;
+const LADLE_SECONDS = 1.5;
+const COUNT_DELAY = 1;
+const REFRESH_DELAY = 1.5;
 
 /**
  * The main view of the Halloween event. The player wins candies in games, and a witch pours them into three bottles.
@@ -27,7 +33,7 @@ const SETTLED = 1.5;
 export class RezUrideHalloween2021View extends GiftsView {
   static override readonly className: string = 'RezUrideHalloween2021View';
 
-  protected override readonly traits = { profile: 'halloweenActivity', music: null } as const;
+  protected override readonly traits = { stateCommand: 'halloweenActivity', music: null } as const;
   protected override readonly claimCommand = 'claimHalloweenActivity';
 
   bottles: readonly Bottle[] = [];
@@ -37,48 +43,48 @@ export class RezUrideHalloween2021View extends GiftsView {
   completeTip!: Node;
   /** The candies in each bottle, as currently displayed. */
   #fillings: readonly Filling[] = [];
-  #next: CollectTask | null = null;
+  #nextGift: CollectTask | null = null;
   #isPouring = false;
 
-  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.halloweenState;
+  protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.halloweenState;
 
-  get #kept() {
+  get #seenCandiesKey() {
     return LocalStorage.keys.HALLOWEEN_CANDY_IN_BOTTLE + (ITarvel.getCurPlayer()?.strTRID ?? '');
   }
 
   protected override draw(event: CollectState) {
     this.#stopPouring();
-    const seen = readBottles(LocalStorage.getLocalData(this.#kept));
-    const { bottles, left } = share(event.gifts, seen, event.candy);
+    const seen = parseSeenCandies(LocalStorage.getLocalData(this.#seenCandiesKey));
+    const { bottles, left } = distributeCandies(event.gifts, seen, event.candy);
     this.#fillings = bottles;
-    this.#next = event.next ?? null;
-    this.completeTip.active = !this.#next;
+    this.#nextGift = event.next ?? null;
+    this.completeTip.active = !this.#nextGift;
     bottles.forEach((_, index) => this.#drawBottle(index));
-    this.#count(left);
-    this.present();
-    if (!this.isOpening) this.#pour(left);
+    this.#showCandiesLeft(left);
+    this.presentRewards();
+    if (!this.isOpening) this.#pourCandies(left);
   }
 
   #drawBottle(index: number) {
     const gift = this.event?.gifts[index];
     const filling = this.#fillings[index]!;
-    const isNext = gift !== undefined && gift === this.#next;
-    const isReady = isNext && filling.now >= filling.need;
+    const isNext = gift !== undefined && gift === this.#nextGift;
+    const isReady = isNext && filling.candyCount >= filling.capacity;
     const bottle = this.bottles[index]!;
-    bottle.stand(filling, isNext);
-    bottle.sign.show(gift, { has: filling.now, isReady });
+    bottle.showFilling(filling, isNext);
+    bottle.sign.show(gift, { owned: filling.candyCount, isReady });
     if (!isNext) return;
     this.claimBtn.node.active = isReady;
     this.claimBtn.node.x = bottle.node.x;
   }
 
-  #count(left: number) {
+  #showCandiesLeft(left: number) {
     this.purse.active = left > 0;
     this.candyLabel.string = String(left);
   }
 
   /** Calls `then` after a delay, unless the view displays a new state of the event before. */
-  #after(seconds: number, then: () => void) {
+  #callAfter(seconds: number, then: () => void) {
     performWithDelay(this.witch.node, seconds, then);
   }
 
@@ -89,77 +95,77 @@ export class RezUrideHalloween2021View extends GiftsView {
   }
 
   /** Pours candies into one bottle. The refresh at the end continues with the next bottle. */
-  #pour(left: number) {
-    const pour = this.#next && findPour(this.#fillings, left);
-    if (!pour) return this.#keep();
+  #pourCandies(left: number) {
+    const pour = this.#nextGift && findNextPour(this.#fillings, left);
+    if (!pour) return this.#saveSeenCandies();
     const { index, candies } = pour;
     const bottle = this.bottles[index]!;
     const from = this.#fillings[index]!;
-    const to = { ...from, now: from.now + candies };
+    const to = { ...from, candyCount: from.candyCount + candies };
     this.#isPouring = true;
     // The player cannot open a bottle while candies are poured.
     this.claimBtn.node.active = false;
 
-    const isClosed = from.now === 0 && index > 0;
+    const isClosed = from.candyCount === 0 && index > 0;
     if (isClosed)
-      this.#after(0.1, () => {
+      this.#callAfter(0.1, () => {
         bottle.open();
-        this.#play('bottle_open');
+        this.#playSound('bottle_open');
       });
     runAction(
       this.witch.node,
-      delay(isClosed ? 0.1 + OPENING : 0.1),
+      delay(isClosed ? 0.1 + BOTTLE_OPEN_SECONDS : 0.1),
       call(() => {
         this.witch.play('zhongj_x');
         this.witch.queue('daiji', true);
       }),
-      delay(LADLE),
+      delay(LADLE_SECONDS),
       call(() => {
-        bottle.fill(from, to);
-        this.#play('bottle_open');
-        this.#after(0.2, () => this.#play('candy_add'));
-        this.#after(1.3, () => this.#play('bottle_close'));
+        bottle.addLayers(from, to);
+        this.#playSound('bottle_open');
+        this.#callAfter(0.2, () => this.#playSound('candy_add'));
+        this.#callAfter(1.3, () => this.#playSound('bottle_close'));
       }),
-      delay(COUNTED),
+      delay(COUNT_DELAY),
       call(() => {
         this.#fillings = this.#fillings.with(index, to);
-        bottle.sign.show(this.event?.gifts[index], { has: to.now, isReady: false });
-        this.#count(left - candies);
+        bottle.sign.show(this.event?.gifts[index], { owned: to.candyCount, isReady: false });
+        this.#showCandiesLeft(left - candies);
       }),
-      delay(SETTLED),
+      delay(REFRESH_DELAY),
       call(() => {
-        this.#keep();
+        this.#saveSeenCandies();
         this.refresh();
       }),
     );
   }
 
-  #keep() {
-    LocalStorage.saveLocalData(this.#kept, writeBottles(this.#fillings));
+  #saveSeenCandies() {
+    LocalStorage.saveLocalData(this.#seenCandiesKey, formatSeenCandies(this.#fillings));
   }
 
-  #play(sound: 'bottle_open' | 'bottle_close' | 'candy_add' | 'witch_begin' | 'witch_magic') {
+  #playSound(sound: 'bottle_open' | 'bottle_close' | 'candy_add' | 'witch_begin' | 'witch_magic') {
     this.gameCore.gameMng.playAudioEffect(sound);
   }
 
   onClaimBtnClk() {
-    const gift = this.#next;
+    const gift = this.#nextGift;
     if (!gift || this.#isPouring) return;
     const bottle = this.bottles[this.event!.gifts.indexOf(gift)]!;
-    this.claim(gift, () => {
+    this.claimGift(gift, () => {
       this.claimBtn.node.active = false;
-      this.witch.play(bottle.motions.witch);
+      this.witch.play(bottle.animations.witch);
       this.witch.queue('daiji', true);
-      this.#play('witch_begin');
-      this.#after(1.5, () => bottle.pop());
-      this.#after(2.1, () => this.#play('witch_magic'));
-      this.#after(3, () => this.present());
+      this.#playSound('witch_begin');
+      this.#callAfter(1.5, () => bottle.playOpening());
+      this.#callAfter(2.1, () => this.#playSound('witch_magic'));
+      this.#callAfter(3, () => this.presentRewards());
     });
   }
 
-  protected override leadOn(gift: CollectTask) {
+  protected override openRewardView(gift: CollectTask) {
     if (gift.giftId !== this.event?.gifts[0]?.giftId) return null;
-    const profile = this.openSuit(SUIT_EFFECT);
+    const profile = this.openGinEffect(SUIT_GIN_EFFECT);
     this.closeUI();
     return profile;
   }

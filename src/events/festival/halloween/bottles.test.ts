@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findPour, levelOf, readBottles, share } from './bottles';
+import { findNextPour, getVisibleLevel, parseSeenCandies, distributeCandies } from './bottles';
 
 it.each([
   ['3,40,0,7', [40, 0, 7]],
@@ -7,7 +7,7 @@ it.each([
   ['2,40,10', [0, 0, 0]],
   [null, [0, 0, 0]],
 ])('reads the saved text "%s" as %o candies', (text, candies) => {
-  expect(readBottles(text)).toEqual(candies);
+  expect(parseSeenCandies(text)).toEqual(candies);
 });
 
 const gift = (giftId: number, hasClaimed: boolean) => ({
@@ -19,16 +19,20 @@ const gift = (giftId: number, hasClaimed: boolean) => ({
 
 it('keeps seen candies in their bottles and pours the others into one bottle after the other', () => {
   const gifts = [gift(1, true), gift(2, false), gift(3, false)];
-  const { bottles, left } = share(gifts, [100, 150, 0], 260);
-  expect([bottles.map(({ now }) => now), left]).toEqual([[0, 150, 0], 110]);
-  expect(findPour(bottles, left)).toEqual({ index: 1, candies: 50 });
-  const full = share(gifts, [0, 200, 300], 900);
-  expect([full.left, findPour(full.bottles, full.left)]).toEqual([0, null]);
+  const { bottles, left } = distributeCandies(gifts, [100, 150, 0], 260);
+  expect([bottles.map(({ candyCount }) => candyCount), left]).toEqual([[0, 150, 0], 110]);
+  expect(findNextPour(bottles, left)).toEqual({ index: 1, candies: 50 });
+  const full = distributeCandies(gifts, [0, 200, 300], 900);
+  expect([full.left, findNextPour(full.bottles, full.left)]).toEqual([0, null]);
   // The player has spent candies since then, so the bottles contain fewer.
-  expect(share(gifts, [0, 150, 40], 20).bottles.map(({ now }) => now)).toEqual([0, 20, 0]);
+  expect(distributeCandies(gifts, [0, 150, 40], 20).bottles.map(({ candyCount }) => candyCount)).toEqual([
+    0, 20, 0,
+  ]);
 });
 
 it('raises the visible level of a bottle in steps', () => {
-  const levels = [0, 1, 74, 75, 150, 225, 300].map((now) => levelOf(2, { now, need: 300 }));
+  const levels = [0, 1, 74, 75, 150, 225, 300].map((candyCount) =>
+    getVisibleLevel(2, { candyCount, capacity: 300 }),
+  );
   expect(levels).toEqual([0, 1, 1, 2, 3, 4, 5]);
 });

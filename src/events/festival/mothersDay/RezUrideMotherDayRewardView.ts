@@ -2,7 +2,7 @@ import { call, delay } from '#engine/actions';
 import { REWARD } from '#data/rewards';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
 import { KEY_COINS } from '#rules/events/mothersDay';
-import { MothersDayRewardView, OPENING } from './MothersDayRewardView';
+import { MothersDayRewardView, PRIZE_DELAY } from './MothersDayRewardView';
 
 /**
  * The boxes in the orchard version of the Mother's Day event. One of them may contain the key to the next basket of
@@ -12,9 +12,9 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
   static override readonly className: string = 'RezUrideMotherDayRewardView';
 
   protected override readonly commands = { claim: 'claimmotherday', profile: 'motherday' } as const;
-  protected override readonly token = 'icon/key';
+  protected override readonly tokenPicture = 'icon/key';
 
-  protected override worthOf(reward: S2C_Reward) {
+  protected override convertReward(reward: S2C_Reward) {
     const isWorthCoins = !reward.type && this.event?.bigWinClaimed;
     return isWorthCoins ? { type: REWARD.COINS, count: KEY_COINS } : reward;
   }
@@ -25,7 +25,7 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
       this.level + 1,
       () => uiMng.dispatch('motherDayUnlockItemFly', this.level),
       call(() => uiMng.dispatch('motherDayPlayUnlock', this.level)),
-      delay(this.isLast ? 0.8 + OPENING : 0.8),
+      delay(this.isLast ? 0.8 + PRIZE_DELAY : 0.8),
       call(() => (this.isLast ? this.showBigWin() : this.closeUI())),
     );
   }

@@ -4,7 +4,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
-import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
+import { showTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
 
 /** Shows the tasks of the player's current Christmas quest. */
 export class RezUrideChristmasEventTaskView extends BaseUI {
@@ -12,7 +12,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
 
   /** The tree ball that contains the reward, and its animation for each quest. */
   rewardIcon!: Skeleton;
-  looks: readonly string[] = [];
+  ballAnimations: readonly string[] = [];
   taskItems: RezUrideFlowerEventTaskItem[] = [];
   actionBtn!: TextButton;
   /** Shown instead of `actionBtn` at the table. */
@@ -40,8 +40,8 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
   initTasks(group: QuestGroup | null) {
     if (!group) return;
     this.#group = group;
-    fillTasks(this.taskItems, group.subTask);
-    const look = this.looks[group.index - 1];
+    showTasks(this.taskItems, group.subTask);
+    const look = this.ballAnimations[group.index - 1];
     if (look && this.rewardIcon.animation !== look) this.rewardIcon.play(look, true);
   }
 

@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
-import { describeTask, spellProgress } from './tasks';
+import { describeTask, formatProgress } from './tasks';
 
 /**
  * A row with a task of a quest, its progress, and a button that leads to the part of the game where the task can be
@@ -20,28 +20,28 @@ export class RezUrideFlowerEventTaskItem extends BaseComponent {
   doneMark!: Node;
   /** Null in views without this button. */
   goBtn: TextButton | null = null;
-  #kind = '';
+  #taskName = '';
 
   setTask(task: QuestTask) {
     const { name, progress, total } = task;
     const description = describeTask(task);
-    this.#kind = name;
+    this.#taskName = name;
     if (!description) return;
     const isDone = progress >= total;
     this.content.string = description;
-    this.progressLabel.string = spellProgress(task);
+    this.progressLabel.string = formatProgress(task);
     this.progressBar.progress = Math.min(progress / total, 1);
     this.doneMark.active = isDone;
     if (this.goBtn) this.goBtn.node.active = !isDone;
   }
 
   onGoClk() {
-    ITarvel.onMsgReceived('xmas_task_start', { task: this.#kind });
+    ITarvel.onMsgReceived('xmas_task_start', { task: this.#taskName });
   }
 }
 
 /** Shows each task in a row, and hides the remaining rows. */
-export const fillTasks = (rows: readonly RezUrideFlowerEventTaskItem[], tasks: readonly QuestTask[]) =>
+export const showTasks = (rows: readonly RezUrideFlowerEventTaskItem[], tasks: readonly QuestTask[]) =>
   rows.forEach((row, index) => {
     const task = tasks[index];
     row.node.active = task !== undefined;

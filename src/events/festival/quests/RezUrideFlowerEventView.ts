@@ -5,14 +5,14 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
-import { readQuests, spellDays } from './readQuests';
+import { readQuests, formatPeriod } from './readQuests';
 import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';
-import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
-import { STOPS, type Vine } from './Vine';
+import { showTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
+import { REWARD_PROGRESS, type Vine } from './Vine';
 
 const { COMPLETE } = QUEST_STATE;
 
-const TASKS = 5;
+const TASKS_PER_GROUP = 5;
 
 /**
  * The main view of the flower quest. A vine grows past three rewards. The player has to complete five tasks for each of
@@ -37,12 +37,12 @@ export class RezUrideFlowerEventView extends BaseUI {
     uiMng.addListener('xmas_task_start', this, () => this.closeUI());
     // Requests that were sent before a disconnect may have reached the server, so get the current state after each
     // login.
-    uiMng.addListener('logined', this, this.#askState);
+    uiMng.addListener('logined', this, this.#requestState);
     this.initTasks();
-    this.#askState();
+    this.#requestState();
   }
 
-  #askState() {
+  #requestState() {
     ITarvel.sendMsg('newtaskgroups');
   }
 
@@ -56,16 +56,16 @@ export class RezUrideFlowerEventView extends BaseUI {
     if (!quests) return;
     const { groups, current, position } = quests;
     const done = current.subTask.filter(({ progress, total }) => progress >= total).length;
-    const [from, to] = [STOPS[position] ?? 1, STOPS[position + 1] ?? 1];
-    this.leftProgressBar.progress = from + ((to - from) * done) / TASKS;
+    const [from, to] = [REWARD_PROGRESS[position] ?? 1, REWARD_PROGRESS[position + 1] ?? 1];
+    this.leftProgressBar.progress = from + ((to - from) * done) / TASKS_PER_GROUP;
     this.groupItems.forEach((item, index) => groups[index] && item.setTask(groups[index]));
-    fillTasks(this.taskItems, current.subTask);
+    showTasks(this.taskItems, current.subTask);
     this.claimPanel.active = current.state === COMPLETE;
     this.completedPanel.active = position === groups.length;
-    this.timeLabel.string = spellDays(record);
+    this.timeLabel.string = formatPeriod(record);
   }
 
-  /** Claims the reward of the current group. `followQuests` shows the reward when the server has answered. */
+  /** Claims the reward of the current group. `showQuestRewards` shows the reward when the server has answered. */
   onClaimBtnClk() {
     const record = this.#quests;
     const current = record?.getCurTaskProfile();
@@ -78,10 +78,10 @@ export class RezUrideFlowerEventView extends BaseUI {
       {
         onAnswer: () => {
           this.claimPanel.active = false;
-          this.#askState();
+          this.#requestState();
         },
         onFailure: () => ITarvel.isConnected() && this.closeUI(),
-        onSilence: () => this.#askState(),
+        onTimeout: () => this.#requestState(),
       },
     );
   }

@@ -20,11 +20,11 @@ export function readQuests({ arrTask }: XmasProfile): Quests | null {
   return current ? { groups, current, position: claimed ? groups.length : 0 } : null;
 }
 
-const spellDay = (seconds: number) => {
+const formatDay = (seconds: number) => {
   const date = new Date(seconds * 1000);
   return `${date.getMonth() + 1}.${date.getDate()}`;
 };
 
 /** Returns the first and last day of the quests, for example "Event Date: 12.1~12.31". */
-export const spellDays = ({ start, finish }: XmasProfile) =>
-  `Event Date: ${spellDay(start)}~${spellDay(finish)}`;
+export const formatPeriod = ({ start, finish }: XmasProfile) =>
+  `Event Date: ${formatDay(start)}~${formatDay(finish)}`;

@@ -17,28 +17,28 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
    * End of the event that the button shows. The button stays visible after this time, until the server sends the next
    * state.
    */
-  #end = 0;
+  #shownEnd = 0;
 
-  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
+  protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
 
   protected override get view() {
     return this.event?.isOpen ? this.event.mainView : undefined;
   }
 
-  protected override isOpen({ isOpen, finish }: NewYearState) {
-    if (isOpen) this.#end = finish;
-    return finish > 0 && finish === this.#end;
+  protected override shouldShow({ isOpen, finish }: NewYearState) {
+    if (isOpen) this.#shownEnd = finish;
+    return finish > 0 && finish === this.#shownEnd;
   }
 
-  protected override read(event: NewYearState) {
-    this.icon = event.sign;
-    return super.read(event);
+  protected override getButtonInfo(event: NewYearState) {
+    this.iconName = event.buttonPicture;
+    return super.getButtonInfo(event);
   }
 
   override initComplete() {
     super.initComplete();
     this.gameCore.uiMng.addListener('getNewYearAct', this, () => {
-      this.#end = 0;
+      this.#shownEnd = 0;
       this.refreshState();
     });
   }

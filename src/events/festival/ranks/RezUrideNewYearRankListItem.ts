@@ -9,17 +9,17 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
-import { medalOf, spellCoins } from './prizes';
+import { getMedalPicture, formatCoins } from './prizes';
 
-export interface Ranked {
+export interface RankEntry {
   readonly rank: number;
   readonly user: TarvelUser;
   readonly score: number;
 }
 
-const LONGEST = 12;
-const OTHERS = '#A42270';
-const GROUNDS = { best: 0xfff0cc, others: 0xeee4ff };
+const MAX_NAME_LENGTH = 12;
+const TEXT_COLOR = '#A42270';
+const BACKGROUND_COLORS = { best: 0xfff0cc, others: 0xeee4ff };
 
 /**
  * Horizontal positions of the columns, in pixels from the centre of a row. Some columns start there, and others are
@@ -43,12 +43,12 @@ export class RezUrideNewYearRankListItem extends BaseComponent {
   rewardGem!: Node;
   rewardGemLabel!: Label;
 
-  show({ rank, user, score }: Ranked) {
+  show({ rank, user, score }: RankEntry) {
     const isMe = user.strTRID === ITarvel.getCurPlayer()?.strTRID;
     this.normalBg.node.active = !isMe;
-    this.normalBg.node.color = medalOf(rank) ? GROUNDS.best : GROUNDS.others;
+    this.normalBg.node.color = getMedalPicture(rank) ? BACKGROUND_COLORS.best : BACKGROUND_COLORS.others;
     this.myBg.node.active = isMe;
-    const color = isMe ? '#FFFFFF' : OTHERS;
+    const color = isMe ? '#FFFFFF' : TEXT_COLOR;
     for (const label of [
       this.rankLabel,
       this.nameLabel,
@@ -58,19 +58,19 @@ export class RezUrideNewYearRankListItem extends BaseComponent {
     ])
       if (label.style.color !== color) label.style = { ...label.style, color };
     this.headIcon.initWithTarvelUser(user);
-    this.nameLabel.string = GameUtils.formatName(user.strTRName, LONGEST);
+    this.nameLabel.string = GameUtils.formatName(user.strTRName, MAX_NAME_LENGTH);
     this.scoreLabel.string = String(score);
     this.rank = rank;
   }
 
   /** Shows the rank and its prize. 0 means that the player has no rank. */
   set rank(rank: number) {
-    const medal = medalOf(rank);
+    const medal = getMedalPicture(rank);
     this.rankIcon.node.active = medal !== null;
     if (medal) this.rankIcon.frame = medal;
     this.rankLabel.string = medal || !rank ? '' : GameUtils.formatNumberWithRules(rank);
     const { chips, gem } = ITarvel.getCurPlayer()!.festivalProfile.newYearState.getRankReward(rank);
-    this.rewardChipLabel.string = spellCoins(chips);
+    this.rewardChipLabel.string = formatCoins(chips);
     this.rewardGemLabel.string = String(gem);
     this.rewardGem.active = gem > 0;
     this.rewardChip.y = gem > 0 ? 16 : 0;

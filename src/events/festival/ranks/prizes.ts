@@ -1,12 +1,13 @@
 import { GameUtils } from '#framework/util/GameUtils';
 
 /** Amounts of coins below this limit are written with all digits. */
-const BOUNDARY = 10_000_000;
-const MEDALS = 3;
+const ABBREVIATED_FROM = 10_000_000;
+const MEDAL_COUNT = 3;
 
-export const spellCoins = (coins: number) => GameUtils.formatNumberWithRules(coins, BOUNDARY);
+export const formatCoins = (coins: number) => GameUtils.formatNumberWithRules(coins, ABBREVIATED_FROM);
 
 /**
  * Returns the picture of the medal for a rank, or null if the rank has no medal. 0 means that the player has no rank.
  */
-export const medalOf = (rank: number) => (rank > 0 && rank <= MEDALS ? `ranks/medal-${rank}` : null);
+export const getMedalPicture = (rank: number) =>
+  rank > 0 && rank <= MEDAL_COUNT ? `ranks/medal-${rank}` : null;

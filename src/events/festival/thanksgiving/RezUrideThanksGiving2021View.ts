@@ -6,7 +6,7 @@ import { GiftsView } from '../GiftsView';
 
 /** Id of the gift that contains a table design, and id of the gin effect in this design. */
 const SUIT_GIFT = 3;
-const SUIT_EFFECT = 7;
+const SUIT_GIN_EFFECT = 7;
 
 /**
  * The main view of the Thanksgiving event. The player wins turkeys in games and exchanges them for the gifts in three
@@ -15,14 +15,14 @@ const SUIT_EFFECT = 7;
 export class RezUrideThanksGiving2021View extends GiftsView {
   static override readonly className: string = 'RezUrideThanksGiving2021View';
 
-  protected override readonly traits = { profile: 'thanksDayActivity', music: null } as const;
+  protected override readonly traits = { stateCommand: 'thanksDayActivity', music: null } as const;
   protected override readonly claimCommand = 'claimThanksDayActivity';
 
   dishes: readonly { readonly spine: Skeleton; readonly sign: GiftSign }[] = [];
   /** Horizontal position of the claim button for each dish. */
-  buttonPlaces: readonly number[] = [];
+  buttonPositions: readonly number[] = [];
 
-  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.thanksgivingState;
+  protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.thanksgivingState;
 
   protected override draw({ gifts, next, candy }: CollectState) {
     this.claimBtn.node.active = false;
@@ -30,13 +30,13 @@ export class RezUrideThanksGiving2021View extends GiftsView {
       const gift = gifts[index];
       const isNext = !!gift && gift === next;
       const isReady = isNext && candy >= gift.needCounts;
-      sign.show(gift, { has: isNext ? candy : null, isReady: false });
+      sign.show(gift, { owned: isNext ? candy : null, isReady: false });
       spine.play(!gift || gift.hasClaimed ? 'served' : `${isReady ? 'ready' : 'closed'}${index + 1}`, true);
       if (!isReady) return;
       this.claimBtn.node.active = true;
-      this.claimBtn.node.x = this.buttonPlaces[index]!;
+      this.claimBtn.node.x = this.buttonPositions[index]!;
     });
-    this.present();
+    this.presentRewards();
   }
 
   onClaimBtnClk() {
@@ -44,17 +44,17 @@ export class RezUrideThanksGiving2021View extends GiftsView {
     const gift = event?.next;
     if (!gift || event.candy < gift.needCounts) return;
     const { spine } = this.dishes[event.gifts.indexOf(gift)]!;
-    this.claim(gift, () => {
+    this.claimGift(gift, () => {
       this.claimBtn.node.active = false;
       spine.play(`open${event.gifts.indexOf(gift) + 1}`);
       spine.queue('served', true);
-      this.present();
+      this.presentRewards();
     });
   }
 
-  protected override leadOn({ giftId }: CollectTask) {
+  protected override openRewardView({ giftId }: CollectTask) {
     if (giftId !== SUIT_GIFT) return null;
-    const profile = this.openSuit(SUIT_EFFECT);
+    const profile = this.openGinEffect(SUIT_GIN_EFFECT);
     this.closeUI();
     return profile;
   }

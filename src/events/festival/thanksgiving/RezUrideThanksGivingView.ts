@@ -7,14 +7,14 @@ import type { ProgressBar } from '#framework/widgets/progress';
 import { SuitPartsView } from '../SuitPartsView';
 
 /** Horizontal distance between two parts of the table design, in pixels. The second part is in the centre. */
-const STEP = 240;
+const PART_DISTANCE = 240;
 
 /** Gives the player parts of a table design for games played at Thanksgiving, whether won or lost. Currently unused. */
 export class RezUrideThanksGivingView extends SuitPartsView {
   static override readonly className: string = 'RezUrideThanksGivingView';
 
   protected override readonly claimCommand = 'claimthanksGiving';
-  protected override readonly item = 7;
+  protected override readonly suitId = 7;
 
   /** One progress bar for each part. The elements of `progressBalls` mark the ends of the bars. */
   progressBarList: readonly ProgressBar[] = [];
@@ -33,17 +33,17 @@ export class RezUrideThanksGivingView extends SuitPartsView {
   }
 
   /** The number of the next part, counted from 1, and whether the player has played enough games to claim it. */
-  get #state() {
+  get #claimState() {
     const { thanksgivingNextId: next = 0, thanksgivingPlayedCount: played = 0 } = this.gameCore.userMng ?? {};
     const part = Math.max(next, 1);
     return { next, played, part, canClaim: played >= (NEEDS[part - 1] ?? Infinity) };
   }
 
   refresh() {
-    const { next, played, part, canClaim } = this.#state;
+    const { next, played, part, canClaim } = this.#claimState;
     if (!next) return this.closeUI();
     this.curLightNode.active = part <= NEEDS.length;
-    this.curLightNode.x = STEP * (part - 2);
+    this.curLightNode.x = PART_DISTANCE * (part - 2);
     this.claimIcons.forEach((icon, index) => (icon.active = index < part - 1));
     this.progressBarList.forEach((bar, index) => {
       const before = NEEDS[index - 1] ?? 0;
@@ -59,7 +59,7 @@ export class RezUrideThanksGivingView extends SuitPartsView {
   }
 
   onClaimBtnClk() {
-    const { part, canClaim } = this.#state;
+    const { part, canClaim } = this.#claimState;
     if (canClaim) this.claimPart(part - 1, this.claimBtn);
   }
 }

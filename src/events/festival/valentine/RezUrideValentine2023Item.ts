@@ -14,5 +14,5 @@ export class RezUrideValentine2023Item extends Station {
   unlockCountLabel!: Label;
   /** Check mark on a bouquet that has bloomed. */
   rewardIcon!: Node;
-  blooming = '';
+  bloomAnimation = '';
 }

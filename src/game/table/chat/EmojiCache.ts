@@ -1,15 +1,15 @@
-import { emoji } from '#art/social';
+import { emojiFrameCounts } from '#art/social';
 import { EmojiCode } from '#data/EmojiCode';
 import { Component } from '#engine/component';
 import { scenes } from '#engine/scenes';
 
-const upTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1);
+const countTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1);
 
 /** Frame numbers of the shy emoji, which looks up only for a moment. */
-const SHY = [...Array<number>(11).fill(1), ...Array<number>(4).fill(2)];
+const SHY_FRAMES = [...Array<number>(11).fill(1), ...Array<number>(4).fill(2)];
 
-const ANIMATIONS = Object.entries(emoji).map(([prefix, count]) =>
-  (prefix === 'haixiu' ? SHY : upTo(count)).map((frame) => prefix + String(frame).padStart(4, '0')),
+const ANIMATIONS = Object.entries(emojiFrameCounts).map(([prefix, count]) =>
+  (prefix === 'haixiu' ? SHY_FRAMES : countTo(count)).map((frame) => prefix + String(frame).padStart(4, '0')),
 );
 
 /**

@@ -49,11 +49,11 @@ it('closes the chat history again if its button is tapped while it is opening', 
   say('Hello!');
   chat.onChatHistoryBtnClk();
   t.advanceTime(0.2);
-  expect(chat.panelChatListPanel.y).toBeLessThan(chat.up);
-  expect(chat.lines.active).toBe(false);
+  expect(chat.panelChatListPanel.y).toBeLessThan(chat.closedY);
+  expect(chat.lastMessages.active).toBe(false);
   chat.onChatHistoryBtnClk();
   t.advanceTime(0.5);
-  expect([chat.panelChatListPanel.y, chat.lines.active]).toEqual([chat.up, true]);
+  expect([chat.panelChatListPanel.y, chat.lastMessages.active]).toEqual([chat.closedY, true]);
 });
 
 it.each([

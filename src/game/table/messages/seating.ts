@@ -8,12 +8,12 @@ import type { TableHandlers, TableView } from '#game/table/TableView';
 
 const { WAIT, READY, DISCARD } = UI_RUMMYTABLE_STATE;
 
-type Arrival = Pick<Events['UserSitDown'], 'user'>;
+type UserEvent = Pick<Events['UserSitDown'], 'user'>;
 
-const isMe = ({ user }: Arrival) => user.name === ITarvel.getCurPlayer()?.userId;
+const isMe = ({ user }: UserEvent) => user.name === ITarvel.getCurPlayer()?.userId;
 
 /** Shows the player's own seat, or hides it for spectators. Players keep their cards when they are seated again. */
-function takeOwnSide({ table, centerSeat, isOffline, isWatching }: TableView) {
+function updateOwnSeat({ table, centerSeat, isOffline, isWatching }: TableView) {
   if (isWatching) centerSeat.clearSeat();
   centerSeat.node.active = !isWatching;
   centerSeat.playerId = isOffline ? 1 : isWatching ? 0 : table.getBeginPlayerID();
@@ -26,67 +26,67 @@ function findSeat(view: TableView, playerId: number) {
   return view.getSeatWithPlayerId(playerId) ?? free ?? null;
 }
 
-const crown = (view: TableView) => {
+const updateCrowns = (view: TableView) => {
   for (const seat of view.seats) seat.updateGameCrown();
 };
 
-export function seatAll(view: TableView) {
-  takeOwnSide(view);
+export function seatAllUsers(view: TableView) {
+  updateOwnSeat(view);
   for (const seat of view.arrSeat) seat.clearSeat();
   for (const user of view.table.getUserList())
     findSeat(view, user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
-  crown(view);
+  updateCrowns(view);
 }
 
 /** Shows a user in their seat. Returns false if there is no seat for them. */
-function seat(view: TableView, { user }: Arrival) {
+function seatUser(view: TableView, { user }: UserEvent) {
   // The user may have changed seats.
   view.getSeatWithUserId(user.name)?.clearSeat();
   const known = view.table.getUserWithUserID(user.name);
   const seat = findSeat(view, user.playerId ?? 0);
   if (!known || !seat) return false;
   seat.onUserSitDown(known);
-  crown(view);
+  updateCrowns(view);
   return true;
 }
 
-function leave(view: TableView, { user }: Arrival) {
+function removeUser(view: TableView, { user }: UserEvent) {
   view.getSeatWithUserId(user.name)?.clearSeat();
-  takeOwnSide(view);
+  updateOwnSeat(view);
   // If the player is a spectator now, the free seats become visible.
   for (const seat of view.arrSeat) if (!seat.trUser) seat.clearSeat();
-  crown(view);
+  updateCrowns(view);
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
   if (view.state === WAIT) view.hintBar.clearHint();
 }
 
-function say(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: Arrival) {
+function announce(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: UserEvent) {
   const known = view.table.getUserWithUserID(user.name);
   const name = known && GameUtils.formatName(known.strTRName);
   if (name) view.dealHint2.addHint(LanguageData.t(`label_text.${phrase}`, { name }));
 }
 
 /** Message handlers for users who enter or leave the room or their seat. */
-export const seating = (view: TableView): TableHandlers => ({
-  UserSitDown: (arrival: Arrival) => {
+export const createSeatHandlers = (view: TableView): TableHandlers => ({
+  UserSitDown: (arrival: UserEvent) => {
     if (isMe(arrival)) view.onTableInit();
-    else seat(view, arrival);
-    say(view, 'join_game', arrival);
+    else seatUser(view, arrival);
+    announce(view, 'join_game', arrival);
   },
-  UserEnterRoom: (arrival: Arrival) => {
-    if (seat(view, arrival)) say(view, 'join_game', arrival);
+  UserEnterRoom: (arrival: UserEvent) => {
+    if (seatUser(view, arrival)) announce(view, 'join_game', arrival);
   },
 
-  UserStandUp: (arrival: Arrival) => {
+  UserStandUp: (arrival: UserEvent) => {
     if (!view.getSeatWithUserId(arrival.user.name))
       LogUtil.err('RezUrideTableController', 'Can not found the stand up user');
-    leave(view, arrival);
+    removeUser(view, arrival);
     if (view.isWatching) view.stopDealCardEffect();
-    say(view, 'sit_then_stand', arrival);
+    announce(view, 'sit_then_stand', arrival);
   },
-  UserExitRoom: (arrival: Arrival) => {
+  UserExitRoom: (arrival: UserEvent) => {
     // The player's own exit is handled by `Rooms`, not by the table.
-    if (!isMe(arrival)) leave(view, arrival);
+    if (!isMe(arrival)) removeUser(view, arrival);
   },
 
   /** Updates the points. At the end of a hand, they change only when the result is shown. */

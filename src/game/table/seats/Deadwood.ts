@@ -1,4 +1,4 @@
-import { text as ink } from '#art/theme';
+import { textColors as ink } from '#art/theme';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 

@@ -12,7 +12,7 @@ import type { scoreRound } from '#rules/gin/scoreRound';
  * The options of the player whose turn it is. They are determined at the start of a turn, and again when the state of
  * the table is restored.
  */
-export interface Turn {
+export interface TurnOptions {
   /** Whether the player can pass the upcard. */
   readonly canPass: boolean;
   /** Whether both players have passed the upcard, so that the next card must come from the stock. */
@@ -20,7 +20,7 @@ export interface Turn {
 }
 
 /** A player's declaration after a knock, from a message or from the restored state of the table. */
-export interface Declared {
+export interface SeatDeclaration {
   readonly playerId: number;
   readonly num?: number | null;
   /** False if the claim to knock or have gin was wrong. */
@@ -28,7 +28,7 @@ export interface Declared {
 }
 
 /** A finished hand with its scores. */
-export type ShownRound = ReturnType<typeof scoreRound<RoundRecord>>;
+export type ScoredRound = ReturnType<typeof scoreRound<RoundRecord>>;
 
 export type RoundRecord = Answer<'rummyshowintegral'> & {
   /** Time when the message arrived, in milliseconds since the epoch. The player may have been away since. */
@@ -75,20 +75,20 @@ export interface Seat {
 
   // During a hand
   onRoundStart(data: Answer<'rummystart'>): void;
-  onUserActive(turn: Turn): void;
+  onUserActive(turn: TurnOptions): void;
   onUserSilent(): void;
   onUserPass(isTimeout: boolean): void;
   /** Ends the movement of a card immediately. Called before the next card moves, so that the piles are up to date. */
-  land(): void;
+  finishCardMovement(): void;
   onUserDraw(data: Answer<'rummydraw'>): void;
   onUserDiscard(data: Answer<'rummydiscard'>): void;
   /** Called without data when the state of the table is restored. No card moves then. */
   onUserTowin(data?: Answer<'rummytowin'>): void;
-  onUserDeclarewin(data: Declared): void;
-  onOtherDeclarewin(data: Declared): void;
-  onUserDeclare(data: Declared): void;
+  onUserDeclarewin(data: SeatDeclaration): void;
+  onOtherDeclarewin(data: SeatDeclaration): void;
+  onUserDeclare(data: SeatDeclaration): void;
   onUserDrop(points: number): void;
-  onUserShowIntegral(round: ShownRound): void;
+  onUserShowIntegral(round: ScoredRound): void;
   /** Clears the seat for the next hand. */
   afterUserShowIntegral(): void;
 }

@@ -22,17 +22,17 @@ import type { TurnHints } from './TurnHints';
 interface SortableSeat {
   accepts(move: Move): boolean;
   /** Sorts the cards. Returns false if they cannot be sorted now. */
-  sort(): boolean;
+  sortCards(): boolean;
   onArranged(move: Move): void;
 }
 
-const SORT = { does: 'sort' } as const;
+const SORT_MOVE = { does: 'sort' } as const;
 /** Vertical positions of the sort button while it is visible and while it is hidden. */
 const SORT_Y = 8;
 const HIDDEN_Y = -128;
 
 /** Formats a time in whole days, or in shorter units if it is less than half a day. */
-function getDays(seconds: number) {
+function formatDays(seconds: number) {
   const days = Math.round(seconds / DAY);
   return days ? `${days} ${days > 1 ? 'days' : 'day'}` : getTimeString(seconds);
 }
@@ -55,48 +55,48 @@ export class SortControls extends BaseComponent {
 
   isAutoSort = true;
   isSortByNumber = true;
-  #tip: VXPopUpNode | null = null;
+  #autoSortTip: VXPopUpNode | null = null;
 
   override initComplete() {
     this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, this.onUnlockAutoSort);
-    schedule(this, this.#checkTime, 0.5, 0);
+    schedule(this, this.#updateRemainingTime, 0.5, 0);
   }
 
   /** Called for each table that is shown. Auto sort may be unlocked at one table and locked at the next. */
   onTableInit() {
     this.isSortByNumber = true;
-    this.isAutoSort = LocalStorage.isOn(this.#keyOf('AUTOSORTOPEN')) && !this.#isLocked;
+    this.isAutoSort = LocalStorage.isOn(this.#getStorageKey('AUTOSORTOPEN')) && !this.#isLocked;
     this.btnSortType.node.y = this.isAutoSort ? HIDDEN_Y : SORT_Y;
     this.btnSortType.node.active = !this.isAutoSort;
-    this.#set(this.isAutoSort);
+    this.#setAutoSort(this.isAutoSort);
     this.checkAutoSortGuide();
   }
 
-  #keyOf(name: 'AUTOSORTOPEN' | 'IS_GUIDE_AUTOSORT') {
+  #getStorageKey(name: 'AUTOSORTOPEN' | 'IS_GUIDE_AUTOSORT') {
     return `${LocalStorage.keys[name]}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
   }
 
   // Remaining time of auto sort
 
   /** Remaining time in seconds: `Infinity` if auto sort never expires, 0 or less if it is locked. */
-  get #timeLeft() {
+  get #secondsLeft() {
     const until = this.gameCore.userMng?.autoSortCloseTime ?? 0;
     return until === FOR_LIFE ? Infinity : until - now();
   }
 
   /** Always true in the tutorial, which explains how to sort by hand. */
   get #isLocked() {
-    return ITarvel.isGuideMode() || (!ITarvel.isOfflineMode() && this.#timeLeft <= 0);
+    return ITarvel.isGuideMode() || (!ITarvel.isOfflineMode() && this.#secondsLeft <= 0);
   }
 
-  #checkTime() {
-    if (this.isAutoSort && this.#isLocked) this.#set(false);
-    for (const label of this.btnAutoSortTimeLabels) label.string = this.#timeText;
+  #updateRemainingTime() {
+    if (this.isAutoSort && this.#isLocked) this.#setAutoSort(false);
+    for (const label of this.btnAutoSortTimeLabels) label.string = this.#remainingTimeText;
   }
 
-  get #timeText() {
+  get #remainingTimeText() {
     if (ITarvel.isOfflineMode() || this.#isLocked) return '';
-    return this.#timeLeft === Infinity ? 'Permanent' : getTimeString(this.#timeLeft);
+    return this.#secondsLeft === Infinity ? 'Permanent' : getTimeString(this.#secondsLeft);
   }
 
   onUnlockAutoSort() {
@@ -105,22 +105,22 @@ export class SortControls extends BaseComponent {
 
   /** Explains auto sort once, at the first online table where the player can use it. */
   checkAutoSortGuide() {
-    const key = this.#keyOf('IS_GUIDE_AUTOSORT');
+    const key = this.#getStorageKey('IS_GUIDE_AUTOSORT');
     if (ITarvel.isOfflineMode() || this.#isLocked || LocalStorage.getLocalData(key)) return;
     LocalStorage.saveLocalData(key, true);
-    const time = this.#timeLeft === Infinity ? 'Lifetime' : getDays(this.#timeLeft);
+    const time = this.#secondsLeft === Infinity ? 'Lifetime' : formatDays(this.#secondsLeft);
     const tip: TipData = {
       text: `You've unlocked Auto Sort for ${time}! Your cards will be automatically sorted to minimum deadwood count.`,
       lit: [this.btnAutoSortOn.node, this.btnAutoSortOff.node],
-      onMissed: () => this.onGuideAutoSortClick(),
+      onDarkAreaTouched: () => this.onGuideAutoSortClick(),
     };
-    this.#tip = this.gameCore.uiMng.openUI(UIInfo.GUIDE_TIP_2_POPUP, null, false, tip);
+    this.#autoSortTip = this.gameCore.uiMng.openUI(UIInfo.GUIDE_TIP_2_POPUP, null, false, tip);
   }
 
   /** Called when the player taps anywhere while the explanation is open. Closes it and turns auto sort on. */
   onGuideAutoSortClick() {
-    const tip = this.#tip;
-    this.#tip = null;
+    const tip = this.#autoSortTip;
+    this.#autoSortTip = null;
     this.onUnlockAutoSort();
     tip?.then((view) => view.closeUI());
   }
@@ -129,33 +129,33 @@ export class SortControls extends BaseComponent {
 
   onBtnAutoSortClicked() {
     if (ITarvel.isGuideMode()) return;
-    if (this.#tip) return this.onGuideAutoSortClick();
+    if (this.#autoSortTip) return this.onGuideAutoSortClick();
     if (this.#isLocked) {
       this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
-      this.#report('Popup_BuyAutoSort_Game');
+      this.#reportEvent('Popup_BuyAutoSort_Game');
       return;
     }
-    this.#set(!this.isAutoSort);
-    LocalStorage.saveLocalData(this.#keyOf('AUTOSORTOPEN'), this.isAutoSort);
+    this.#setAutoSort(!this.isAutoSort);
+    LocalStorage.saveLocalData(this.#getStorageKey('AUTOSORTOPEN'), this.isAutoSort);
     if (!this.isAutoSort) return;
-    this.#report('TurnOn_AutoSort');
-    this.seat.sort();
+    this.#reportEvent('TurnOn_AutoSort');
+    this.seat.sortCards();
   }
 
   onBtnSortTypeClicked() {
-    if (!this.seat.accepts(SORT)) return;
+    if (!this.seat.accepts(SORT_MOVE)) return;
     this.isSortByNumber = !this.isSortByNumber;
-    if (!this.seat.sort()) return;
-    this.seat.onArranged(SORT);
+    if (!this.seat.sortCards()) return;
+    this.seat.onArranged(SORT_MOVE);
     this.btnSortTypeSpine.play('animation');
-    this.#report('Sort_Game');
+    this.#reportEvent('Sort_Game');
   }
 
-  #report(event: DataAnalysisKey) {
+  #reportEvent(event: DataAnalysisKey) {
     if (!ITarvel.isOfflineMode()) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 
-  #set(isAutoSort: boolean) {
+  #setAutoSort(isAutoSort: boolean) {
     const { btnSortType } = this;
     this.isAutoSort = isAutoSort;
     this.btnAutoSortOn.node.active = isAutoSort;

@@ -9,7 +9,7 @@ import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
 
 const { VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
-const SLIDE = 0.7;
+const SLIDE_SECONDS = 0.7;
 
 /** Button that offers tokens for watching a video. In training, it slides into the screen from time to time. */
 export class GameBonusBtn extends BaseComponent {
@@ -18,7 +18,7 @@ export class GameBonusBtn extends BaseComponent {
   button!: Button;
   /** Horizontal position outside the screen, and the distance from there to the visible position. */
   hiddenX = 0;
-  offset = 0;
+  slideDistance = 0;
   isVideoBtnShow = false;
 
   override initComplete() {
@@ -33,7 +33,7 @@ export class GameBonusBtn extends BaseComponent {
     );
     this.gameCore.uiMng.addListener('RoomJoin', this, this.updateActive);
     this.updateActive();
-    this.#wait();
+    this.#scheduleToggle();
   }
 
   /** Hides the button when the result of a hand is shown. */
@@ -50,7 +50,7 @@ export class GameBonusBtn extends BaseComponent {
     this.node.active = videos > 0 && IAds.isVideoAdLoad();
   }
 
-  #wait() {
+  #scheduleToggle() {
     const [least, more] = this.isVideoBtnShow ? [5, 25] : [15, 45];
     // Use a timer of the parent node, because timers of a hidden button do not run.
     performWithDelay(this.node.parent!, least + more * Math.random(), () => this.#toggle());
@@ -59,7 +59,7 @@ export class GameBonusBtn extends BaseComponent {
   /** Shows or hides the button. It does not appear while a popup is open. */
   #toggle() {
     if (this.isVideoBtnShow || !this.gameCore.uiMng.hasPopupOpen()) this.slide(!this.isVideoBtnShow);
-    this.#wait();
+    this.#scheduleToggle();
   }
 
   slide(isIn: boolean) {
@@ -70,7 +70,7 @@ export class GameBonusBtn extends BaseComponent {
       this.setBtnEnable(true);
     }
     stopActions(node);
-    runAction(node, moveTo(SLIDE, this.hiddenX + (isIn ? this.offset : 0), node.y));
+    runAction(node, moveTo(SLIDE_SECONDS, this.hiddenX + (isIn ? this.slideDistance : 0), node.y));
   }
 
   setBtnEnable(isEnabled: boolean) {
@@ -85,12 +85,12 @@ export class GameBonusBtn extends BaseComponent {
     this.setBtnEnable(false);
     this.gameCore.userMng?.showRewardedVideo((isEarned) => {
       if (this.isDestroyed) return;
-      if (isEarned) this.#pay();
+      if (isEarned) this.#giveReward();
       this.updateActive();
     });
   }
 
-  #pay() {
+  #giveReward() {
     giveTokens(VIDEO_BONUS, this.node.toScene(0, 10));
     performWithDelay(this.node, 1, () => this.slide(false));
   }

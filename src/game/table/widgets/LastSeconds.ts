@@ -6,7 +6,7 @@ import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { TurnHints } from '#game/table/seats/TurnHints';
 
-const SECONDS = 6;
+const COUNTDOWN_SECONDS = 6;
 
 /**
  * Counts down the last seconds of the player's turn on their portrait, with a ticking sound and a red glow on the
@@ -20,8 +20,8 @@ export class LastSeconds extends BaseComponent {
   lblSeconds!: Label;
   advice!: TurnHints;
   #endsAt = 0;
-  #shown = -1;
-  #sound: number | null = null;
+  #shownSeconds = -1;
+  #soundId: number | null = null;
 
   override onLoad() {
     super.onLoad();
@@ -29,40 +29,40 @@ export class LastSeconds extends BaseComponent {
   }
 
   /** `endsAt` is the end of the turn in milliseconds since the epoch. */
-  countTo(endsAt: number) {
+  startCountdown(endsAt: number) {
     this.stop();
     this.#endsAt = endsAt;
   }
 
   stop() {
     this.#endsAt = 0;
-    this.#show(0);
+    this.#showSeconds(0);
   }
 
   override update() {
     if (!this.#endsAt) return;
     const left = Math.ceil((this.#endsAt - loop.now()) / 1000);
-    this.#show(left > 0 && left <= SECONDS ? left : 0);
+    this.#showSeconds(left > 0 && left <= COUNTDOWN_SECONDS ? left : 0);
   }
 
   /** Starts or stops the ticking sound, a single sound for the whole countdown. */
-  #tick(isUrgent: boolean) {
+  #setTicking(isUrgent: boolean) {
     if (!this.hasGameCore) return;
     const { gameMng } = this.gameCore;
-    if (isUrgent) this.#sound = gameMng.playAudioEffect('countdown');
-    else gameMng.stopAudioEffect(this.#sound);
+    if (isUrgent) this.#soundId = gameMng.playAudioEffect('countdown');
+    else gameMng.stopAudioEffect(this.#soundId);
   }
 
   override onDestroy() {
-    this.#tick(false);
+    this.#setTicking(false);
     super.onDestroy();
   }
 
-  #show(seconds: number) {
-    if (seconds === this.#shown) return;
+  #showSeconds(seconds: number) {
+    if (seconds === this.#shownSeconds) return;
     const isUrgent = seconds > 0;
-    if (isUrgent !== this.#shown > 0) this.#tick(isUrgent);
-    this.#shown = seconds;
+    if (isUrgent !== this.#shownSeconds > 0) this.#setTicking(isUrgent);
+    this.#shownSeconds = seconds;
     this.alarm.active = this.disc.active = isUrgent;
     this.advice.isUrgent = isUrgent;
     if (!seconds) return;

@@ -22,7 +22,7 @@ export class TrackerAccess extends BaseComponent {
   /** Whether the player wants the tracker to be open during a hand. */
   #isWanted = true;
 
-  get #key() {
+  get #storageKey() {
     return `${LocalStorage.keys.DISCARD_RECORDER_OPEN}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
   }
 
@@ -31,14 +31,14 @@ export class TrackerAccess extends BaseComponent {
   }
 
   override initComplete() {
-    this.#isWanted = LocalStorage.isOn(this.#key);
+    this.#isWanted = LocalStorage.isOn(this.#storageKey);
     this.hide();
   }
 
   /** Called at the end of the deal. If the tracker is open already, it stays open until the player closes it. */
   show() {
     this.Btn_ShowCards.node.active = !ITarvel.isGuideMode();
-    this.#open(this.N_LeftCards.node.active || (this.#isWanted && this.#isUnlocked));
+    this.#setOpen(this.N_LeftCards.node.active || (this.#isWanted && this.#isUnlocked));
   }
 
   hide() {
@@ -46,7 +46,7 @@ export class TrackerAccess extends BaseComponent {
   }
 
   /** Updates which cards are greyed out. `drawn` is a card that is still on its way to the player's hand. */
-  refresh(...drawn: readonly ClientCardId[]) {
+  updateSeenCards(...drawn: readonly ClientCardId[]) {
     const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
     // The player may have bought the tracker during the hand.
     if (Btn_ShowCards.node.active && this.#isWanted && this.#isUnlocked) N_LeftCards.node.active = true;
@@ -59,15 +59,15 @@ export class TrackerAccess extends BaseComponent {
     const willOpen = !N_LeftCards.node.active;
     if (willOpen && !this.#isUnlocked) {
       centerSeat.advice.showTip('The card tracker is locked.');
-      this.#offer();
+      this.#offerTracker();
       return;
     }
     this.#isWanted = willOpen;
-    LocalStorage.saveLocalData(this.#key, willOpen);
-    this.#open(willOpen);
+    LocalStorage.saveLocalData(this.#storageKey, willOpen);
+    this.#setOpen(willOpen);
   }
 
-  #offer() {
+  #offerTracker() {
     const { uiMng } = this.gameCore;
     if (runtime.isInstantGame) uiMng.openUI(UIInfo.GIN_RUMMY_BUY_DISCARD);
     else uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2);
@@ -83,8 +83,8 @@ export class TrackerAccess extends BaseComponent {
     return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#secondsLeft > 0);
   }
 
-  #open(isOpen: boolean) {
+  #setOpen(isOpen: boolean) {
     this.N_LeftCards.node.active = isOpen;
-    this.refresh();
+    this.updateSeenCards();
   }
 }

@@ -2,14 +2,14 @@ import { call, delay, runAction } from '#engine/actions';
 import { Component } from '#engine/component';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
-import { actionOf, type ActionData, type ActionName, type Step } from './actions';
+import { getAction, type ActionData, type ActionName, type RoundStep } from './actions';
 import type { ThreeCardController } from './ThreeCardController';
 
-interface Running {
+interface RunningAction {
   readonly name: ActionName;
   readonly command: string;
   readonly data: ActionData;
-  waitsFor: Step | null;
+  waitsFor: RoundStep | null;
 }
 
 /** Plays the actions of a three-card table. Each action starts immediately, or when the step that it needs is over. */
@@ -17,22 +17,22 @@ export class ActionPool extends Component {
   static override readonly className: string = 'ActionPool';
 
   controller!: ThreeCardController;
-  arrAction: Running[] = [];
+  arrAction: RunningAction[] = [];
 
   runAction(name: ActionName, command: string, data: ActionData) {
-    const waitsFor = actionOf(name).waitsFor?.(this.controller) ?? null;
-    const action: Running = { name, command, data, waitsFor };
+    const waitsFor = getAction(name).waitsFor?.(this.controller) ?? null;
+    const action: RunningAction = { name, command, data, waitsFor };
     this.arrAction.push(action);
-    if (!waitsFor) this.#play(action);
+    if (!waitsFor) this.#playAction(action);
   }
 
-  #play(action: Running) {
+  #playAction(action: RunningAction) {
     const { name, command, data } = action;
-    const { play, lasts } = actionOf(name);
+    const { play, duration } = getAction(name);
     const end = () => this.onActionFinish(action);
     play(this.controller, data, command, end);
-    if (lasts === undefined) return;
-    const seconds = typeof lasts === 'number' ? lasts : lasts(command);
+    if (duration === undefined) return;
+    const seconds = typeof duration === 'number' ? duration : duration(command);
     if (seconds) runAction(this.node, delay(seconds), call(end));
     else end();
   }
@@ -41,18 +41,18 @@ export class ActionPool extends Component {
    * Removes a finished action, announces its step and starts the actions that wait for it. Does nothing if the action
    * was already removed by `removeAll`.
    */
-  onActionFinish(action: Running) {
+  onActionFinish(action: RunningAction) {
     const at = this.arrAction.lastIndexOf(action);
     if (at < 0) return;
     this.arrAction.splice(at, 1);
-    const { announces } = actionOf(action.name);
-    if (!announces) return;
-    this.controller.onStep(announces);
-    ITarvel.onMsgReceived(announces as never, action.data as never);
+    const { finishedStep } = getAction(action.name);
+    if (!finishedStep) return;
+    this.controller.onStep(finishedStep);
+    ITarvel.onMsgReceived(finishedStep as never, action.data as never);
     for (const other of [...this.arrAction])
-      if (other.waitsFor === announces) {
+      if (other.waitsFor === finishedStep) {
         other.waitsFor = null;
-        this.#play(other);
+        this.#playAction(other);
       }
   }
 

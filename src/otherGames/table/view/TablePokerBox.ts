@@ -3,10 +3,10 @@ import { schedule, unschedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { currentRoom, currentTable } from '../current';
-import { fly, PLACES, POT } from './flights';
+import { flyNode, SEAT_POSITIONS, POT_POSITION } from './flights';
 
-const CARDS = 3;
-const SCALE = 0.38;
+const CARDS_PER_SEAT = 3;
+const CARD_SCALE = 0.38;
 
 /** Deals three cards to each seat, one card at a time. */
 export class TablePokerBox extends BaseComponent {
@@ -15,8 +15,8 @@ export class TablePokerBox extends BaseComponent {
   /** Seconds between two cards. */
   dealInterval = 0.3;
   #seats: readonly number[] = [];
-  #dealt = 0;
-  #arrived = 0;
+  #dealtCount = 0;
+  #arrivedCount = 0;
   #onArrive: (seatId: number) => void = () => {};
   #onFinish: () => void = () => {};
 
@@ -25,7 +25,7 @@ export class TablePokerBox extends BaseComponent {
     const table = currentTable();
     const seats = table?.contrller?.arrSeat ?? [];
     this.#seats = seatIds.filter((id) => table?.isRoundPartner(seats[id]?.trUser?.userId ?? ''));
-    this.#dealt = this.#arrived = 0;
+    this.#dealtCount = this.#arrivedCount = 0;
     this.#onArrive = onArrive;
     this.#onFinish = onFinish;
     this.node.active = true;
@@ -33,23 +33,23 @@ export class TablePokerBox extends BaseComponent {
   }
 
   get isDealComplete() {
-    return this.#dealt >= CARDS * this.#seats.length;
+    return this.#dealtCount >= CARDS_PER_SEAT * this.#seats.length;
   }
 
   #dealNext() {
     if (this.isDealComplete) {
       unschedule(this, this.#dealNext);
-      if (!this.#seats.length) this.#finish();
+      if (!this.#seats.length) this.#finishDeal();
       return;
     }
-    const isFirst = this.#dealt < this.#seats.length;
-    const seatId = this.#seats[this.#dealt++ % this.#seats.length]!;
+    const isFirst = this.#dealtCount < this.#seats.length;
+    const seatId = this.#seats[this.#dealtCount++ % this.#seats.length]!;
     this.gameCore.gameMng.playAudioEffect('deal');
-    const card = pokerCard({ scale: SCALE });
+    const card = pokerCard({ scale: CARD_SCALE });
     if (isFirst && currentRoom()?.roomType === ROOM_TYPE.JOKER) card.cardSprite.frame = 'card/joker';
-    fly(this.node.parent!, card.node, {
-      from: POT,
-      to: PLACES[seatId]!,
+    flyNode(this.node.parent!, card.node, {
+      from: POT_POSITION,
+      to: SEAT_POSITIONS[seatId]!,
       seconds: 0.35,
       onArrive: () => this.#onCardArriveSeat(seatId),
     });
@@ -57,10 +57,10 @@ export class TablePokerBox extends BaseComponent {
 
   #onCardArriveSeat(seatId: number) {
     this.#onArrive(seatId);
-    if (++this.#arrived === CARDS * this.#seats.length) this.#finish();
+    if (++this.#arrivedCount === CARDS_PER_SEAT * this.#seats.length) this.#finishDeal();
   }
 
-  #finish() {
+  #finishDeal() {
     this.node.active = false;
     this.#onFinish();
   }

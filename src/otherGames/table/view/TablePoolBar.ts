@@ -2,7 +2,7 @@ import type { Money } from '#framework/pieces/money';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { currentRoom, currentTable } from '../current';
 import { flyCoins } from './coins';
-import { PLACES, POT } from './flights';
+import { SEAT_POSITIONS, POT_POSITION } from './flights';
 
 /** Shows the pot, and lets the prizes fly from there to the winners. */
 export class TablePoolBar extends BaseComponent {
@@ -39,7 +39,7 @@ export class TablePoolBar extends BaseComponent {
 
   sendAwardToSeat(seatId: number, amount: number) {
     this.curPool -= amount;
-    flyCoins(this.node.parent!, amount, POT, PLACES[seatId]!, () =>
+    flyCoins(this.node.parent!, amount, POT_POSITION, SEAT_POSITIONS[seatId]!, () =>
       currentTable()?.contrller?.arrSeat[seatId]?.onUserUpdate(),
     );
   }

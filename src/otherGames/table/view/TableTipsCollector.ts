@@ -5,7 +5,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { LogUtil } from '#framework/util/LogUtil';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { flyCoins } from './coins';
-import { DEALER, PLACES } from './flights';
+import { DEALER_POSITION, SEAT_POSITIONS } from './flights';
 
 const THANKS = [
   'label_text.dealer_tip_message1',
@@ -13,7 +13,7 @@ const THANKS = [
   'label_text.dealer_tip_message3',
   'label_text.dealer_tip_message4',
 ] as const;
-const SECONDS = 2;
+const THANKS_SECONDS = 2;
 
 /** Lets a tip fly to the dealer, who then says thanks. */
 export class TableTipsCollector extends BaseComponent {
@@ -25,17 +25,17 @@ export class TableTipsCollector extends BaseComponent {
   collectTips(seatId: number, amount: number) {
     LogUtil.debug('TableTipsCollector', `Dealer Collect Tips Of Seat ${seatId}`);
     this.gameCore.gameMng.playAudioEffect('tip');
-    flyCoins(this.node, amount, PLACES[seatId]!, DEALER, () => this.#thank());
+    flyCoins(this.node, amount, SEAT_POSITIONS[seatId]!, DEALER_POSITION, () => this.#showThanks());
   }
 
-  #thank() {
+  #showThanks() {
     const bubble = this.lblText.node.parent!;
     this.lblText.string = LanguageData.t(THANKS[Math.floor(Math.random() * THANKS.length)]!);
     Object.assign(bubble, { active: true, scale: 0.01 });
     runAction(
       bubble,
       scaleTo(0.2, 1, 1, backOut),
-      delay(SECONDS),
+      delay(THANKS_SECONDS),
       scaleTo(0.15, 0.01),
       call(() => (bubble.active = false)),
     );

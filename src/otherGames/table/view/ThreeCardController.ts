@@ -8,8 +8,8 @@ import type { MsgPop } from '#otherGames/widgets/MsgPop';
 import { ITarvel } from '#network/ITarvel';
 import type { Events } from '#network/protocol/types';
 import { currentPlayer, currentRoom, currentTable } from '../current';
-import { hear, type Heard3 } from '../messages';
-import type { ActionData, ActionName, Step } from './actions';
+import { addTableListener, type TableEventData } from '../messages';
+import type { ActionData, ActionName, RoundStep } from './actions';
 import type { ActionPool } from './ActionPool';
 import type { PotLimitBar } from './PotLimitBar';
 import type { TableDealer } from './TableDealer';
@@ -17,10 +17,10 @@ import type { ThreeCardSeat } from './ThreeCardSeat';
 
 const { READY, START, DEAL, RUNNING, POT_LIMIT, SHOW, RESULT, AWARD, FINISH } = UI_TABLE_STATE;
 
-const SEATS = 5;
+const SEAT_COUNT = 5;
 
 /** State of the table view after each step. */
-const STATES: Partial<Record<Step, UI_TABLE_STATE>> = {
+const STATES_AFTER_STEP: Partial<Record<RoundStep, UI_TABLE_STATE>> = {
   startdeal: DEAL,
   dealfinish: RUNNING,
   potlimitfinish: POT_LIMIT,
@@ -30,7 +30,7 @@ const STATES: Partial<Record<Step, UI_TABLE_STATE>> = {
   expfinish: FINISH,
 };
 
-const MOVES: Partial<Record<number, ActionName>> = {
+const MOVE_ACTIONS: Partial<Record<number, ActionName>> = {
   [USER_ACTION.BET]: 'UserBet',
   [USER_ACTION.SIDE_SHOW]: 'UserBetSide',
   [USER_ACTION.SHOW]: 'UserBetShow',
@@ -58,24 +58,26 @@ export class ThreeCardController extends BaseComponent {
   override initComplete() {
     this.pool.controller = this;
     ITarvel.addListener('RoomJoin', this, this.onRoomJoin);
-    hear('starttime', this, this.onRoundReady);
-    hear('start', this, (command, data) => this.#run('BetBoot', command, data, START));
-    hear('gamble', this, this.onGamble);
-    hear('next', this, (command, data) => this.#run('UserNext', command, data));
-    hear('see', this, (command, { id }) => this.#run('UserSeeCard', command, { id }));
-    hear('show', this, (command, data) => {
-      if (data.is_limit) this.#run('TablePotLimit', command, data);
-      this.#run('UserShowCard', command, data);
+    addTableListener('starttime', this, this.onRoundReady);
+    addTableListener('start', this, (command, data) => this.#runAction('BetBoot', command, data, START));
+    addTableListener('gamble', this, this.onGamble);
+    addTableListener('next', this, (command, data) => this.#runAction('UserNext', command, data));
+    addTableListener('see', this, (command, { id }) => this.#runAction('UserSeeCard', command, { id }));
+    addTableListener('show', this, (command, data) => {
+      if (data.is_limit) this.#runAction('TablePotLimit', command, data);
+      this.#runAction('UserShowCard', command, data);
     });
-    hear('cpool', this, (command, { num, arrWinerID, arrLoserID }) => {
+    addTableListener('cpool', this, (command, { num, arrWinerID, arrLoserID }) => {
       const data = { num, arrWinerID, arrLoserID };
       // All others have packed. No cards are shown in this case, so the result has to be started here.
-      if (currentTable()?.bIsUserPack) this.#run('TableShowResult', command, data);
-      this.#run('TableShowAwards', command, data);
+      if (currentTable()?.bIsUserPack) this.#runAction('TableShowResult', command, data);
+      this.#runAction('TableShowAwards', command, data);
     });
-    hear('finish', this, (command, { roundID }) => this.#run('UserExp', command, { roundID }));
-    hear('jis', this, (command) => this.#run('TableSet', command, {}));
-    this.#hearSteps();
+    addTableListener('finish', this, (command, { roundID }) =>
+      this.#runAction('UserExp', command, { roundID }),
+    );
+    addTableListener('jis', this, (command) => this.#runAction('TableSet', command, {}));
+    this.#addStepListeners();
     ITarvel.addListener('UserSitDown', this, this.onSitDown);
     ITarvel.addListener('UserEnterRoom', this, this.onSitDown);
     ITarvel.addListener('UserStandUp', this, this.onStandUp);
@@ -99,44 +101,46 @@ export class ThreeCardController extends BaseComponent {
     super.onDestroy();
   }
 
-  #run(name: ActionName, command: string, data: ActionData, state = this.state) {
+  #runAction(name: ActionName, command: string, data: ActionData, state = this.state) {
     this.state = state;
     this.pool.runAction(name, command, data);
   }
 
   /**
-   * Starts the next action after two of the steps: the deal after the boots (antes), and the result after the cards are
+   * Starts the next action runAfter two of the steps: the deal runAfter the boots (antes), and the result runAfter the cards are
    * shown.
    */
-  #hearSteps() {
-    const after = (step: Step, name: ActionName) =>
-      ITarvel.addListener(step as never, this, (_: string, data: ActionData) => this.#run(name, step, data));
-    after('startdeal', 'DealCard');
-    after('showfinish', 'TableShowResult');
+  #addStepListeners() {
+    const runAfter = (step: RoundStep, name: ActionName) =>
+      ITarvel.addListener(step as never, this, (_: string, data: ActionData) =>
+        this.#runAction(name, step, data),
+      );
+    runAfter('startdeal', 'DealCard');
+    runAfter('showfinish', 'TableShowResult');
   }
 
-  onStep(step: Step) {
-    this.state = STATES[step] ?? this.state;
+  onStep(step: RoundStep) {
+    this.state = STATES_AFTER_STEP[step] ?? this.state;
   }
 
   playSound(name: SoundName) {
     this.gameCore.gameMng.playAudioEffect(name);
   }
 
-  onRoundReady(command: string, { roundID }: Heard3<'starttime'>) {
-    this.#run('TableReset', command, { roundID }, READY);
+  onRoundReady(command: string, { roundID }: TableEventData<'starttime'>) {
+    this.#runAction('TableReset', command, { roundID }, READY);
     this.dealer.onRoundReady();
     for (const seat of this.arrSeat) seat.onRoundReady();
   }
 
-  onGamble(command: string, data: Heard3<'gamble'>) {
+  onGamble(command: string, data: TableEventData<'gamble'>) {
     const { action, playerId } = data;
-    const move = MOVES[action];
-    if (move) this.#run(move, command, data);
+    const move = MOVE_ACTIONS[action];
+    if (move) this.#runAction(move, command, data);
     if (action === USER_ACTION.SIDE_SHOW_ACCEPT) this.#isSideShow = true;
     if (action !== USER_ACTION.PACK) return;
     if (this.#isSideShow) this.#endSideShow(command, playerId);
-    else this.#run('UserPack', command, data);
+    else this.#runAction('UserPack', command, data);
   }
 
   /** Shows the result of a side show. The player who packs after it had the weaker hand. */
@@ -144,8 +148,8 @@ export class ThreeCardController extends BaseComponent {
     const { sshowID = 0, ssideID = 0 } = currentTable() ?? {};
     const data = { arrWinerID: [loser === sshowID ? ssideID : sshowID], arrLoserID: [loser] };
     this.#isSideShow = false;
-    this.#run('UserSideResult', command, data);
-    this.#run('UserSidePack', command, data);
+    this.#runAction('UserSideResult', command, data);
+    this.#runAction('UserSidePack', command, data);
   }
 
   onDealCard(seatId: number) {
@@ -184,7 +188,7 @@ export class ThreeCardController extends BaseComponent {
   }
 
   /** Shows a table whose round went on without the player. */
-  takeOver() {
+  showCurrentRound() {
     const table = currentTable();
     this.refreshAll();
     if (table?.state === TABLE_STATE.READY) this.onRoundReady('starttime', { i: table.cdTime });
@@ -197,19 +201,19 @@ export class ThreeCardController extends BaseComponent {
     if (!table) return;
     const first = table.getBeginPlayerID();
     this.arrSeat.forEach((seat, index) => {
-      seat.playerId = ((first - 1 + index) % SEATS) + 1;
+      seat.playerId = ((first - 1 + index) % SEAT_COUNT) + 1;
       const user = table.getUserWithPlayerID(seat.playerId);
       if (user) seat.onUserSitDown(user);
       else seat.onUserStandUp();
       seat.updateGameCrown();
     });
-    if (table.state === TABLE_STATE.RUNNING) this.#resume();
+    if (table.state === TABLE_STATE.RUNNING) this.#resumeRound();
     this.dealer.onRoundRefresh();
     this.tableLowBar.active = currentPlayer()?.role?.isWatcher() ?? true;
     this.updateLowTipsLabel();
   }
 
-  #resume() {
+  #resumeRound() {
     const table = currentTable()!;
     this.state = RUNNING;
     for (const seat of this.arrSeat) seat.onRoundRefresh();

@@ -13,7 +13,7 @@ import type { GiftPlace } from '#game/table/gifts/GiftPlace';
 import { currentPlayer, currentTable } from '../current';
 import type { TableUser } from '../people';
 
-const SHADE = 0x8a80b8;
+const SHADED_COLOR = 0x8a80b8;
 const WHITE = 0xffffff;
 
 /** A seat at a three-card table: the player, their three cards and their last action. */
@@ -25,7 +25,7 @@ export class ThreeCardSeat extends BaseComponent {
   playerId = 0;
   trUser: TableUser | null = null;
 
-  face!: FacebookIcon;
+  avatar!: FacebookIcon;
   lblName!: Label;
   chips!: Money;
   lblState!: Label;
@@ -38,7 +38,7 @@ export class ThreeCardSeat extends BaseComponent {
   bankerMark!: Node;
   crown!: Node;
   gifts!: GiftPlace;
-  #arrived = 0;
+  #arrivedCards = 0;
 
   get partner() {
     return this;
@@ -59,7 +59,7 @@ export class ThreeCardSeat extends BaseComponent {
     const { trUser } = this;
     this.node.active = trUser !== null;
     if (!trUser) return;
-    this.face.initWithTarvelUser(trUser);
+    this.avatar.initWithTarvelUser(trUser);
     this.lblName.string = GameUtils.formatName(trUser.strTRName);
     this.onUserUpdate();
     this.#showState();
@@ -80,24 +80,24 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onRoundReady() {
-    this.#arrived = 0;
+    this.#arrivedCards = 0;
     for (const card of this.cards) card.node.active = false;
     this.onUserSilent();
     this.setBanker(false);
-    this.#say('');
-    this.#shade(false);
+    this.#showText('');
+    this.#setShaded(false);
   }
 
   /** Shows the next dealt card, face down. */
   onCardArrived() {
-    const card = this.cards[this.#arrived++];
+    const card = this.cards[this.#arrivedCards++];
     if (!card) return;
     card.node.active = true;
     card.show(null);
   }
 
   onRoundRefresh() {
-    this.#arrived = this.cards.length;
+    this.#arrivedCards = this.cards.length;
     const isPlaying = this.trUser?.role?.isRoundPartner() ?? false;
     for (const card of this.cards) card.node.active = isPlaying;
     this.#showCards();
@@ -113,7 +113,7 @@ export class ThreeCardSeat extends BaseComponent {
 
   onUserBet(stake = this.trUser?.role?.lastBetStake ?? 0) {
     this.onUserUpdate();
-    if (stake) this.#say(GameUtils.formatNumberWithRules(stake));
+    if (stake) this.#showText(GameUtils.formatNumberWithRules(stake));
   }
 
   onUserSee() {
@@ -127,13 +127,13 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onUserSide() {
-    this.#say('Side show');
+    this.#showText('Side show');
   }
   onUserSideWin() {
-    this.#say('Better hand');
+    this.#showText('Better hand');
   }
   onUserSideLose() {
-    this.#say('Lower hand');
+    this.#showText('Lower hand');
   }
   onUserSidePack() {
     this.onUserPack();
@@ -141,7 +141,7 @@ export class ThreeCardSeat extends BaseComponent {
 
   onUserPack() {
     this.#showState();
-    this.#shade(true);
+    this.#setShaded(true);
   }
 
   onUserShow() {
@@ -150,11 +150,11 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onUserWin() {
-    this.#say('Winner');
-    runAction(this.face.node, scaleTo(0.2, 1.15, 1.15, backOut), sequence(delay(0.5), scaleTo(0.2, 1)));
+    this.#showText('Winner');
+    runAction(this.avatar.node, scaleTo(0.2, 1.15, 1.15, backOut), sequence(delay(0.5), scaleTo(0.2, 1)));
   }
   onUserLose() {
-    this.#shade(true);
+    this.#setShaded(true);
   }
 
   /** Called when a prize flies from the pot to this seat. */
@@ -179,17 +179,17 @@ export class ThreeCardSeat extends BaseComponent {
 
   #showState() {
     const role = this.trUser?.role;
-    this.#say(role?.getStateText() ?? '');
-    this.#shade(role?.state === USER_STATE.PACKED);
+    this.#showText(role?.getStateText() ?? '');
+    this.#setShaded(role?.state === USER_STATE.PACKED);
   }
 
-  #say(text: string) {
+  #showText(text: string) {
     this.lblState.string = text;
     this.lblState.node.parent!.active = text !== '';
   }
 
-  #shade(isShaded: boolean) {
-    for (const { cardSprite } of this.cards) cardSprite.node.color = isShaded ? SHADE : WHITE;
-    this.face.node.opacity = isShaded ? 150 : 255;
+  #setShaded(isShaded: boolean) {
+    for (const { cardSprite } of this.cards) cardSprite.node.color = isShaded ? SHADED_COLOR : WHITE;
+    this.avatar.node.opacity = isShaded ? 150 : 255;
   }
 }

@@ -4,14 +4,14 @@ import { apple } from './apple';
 import { catappult } from './catappult';
 import { google } from './google';
 import { instantGames } from './instantGames';
-import { page } from './page';
+import { socialNetworkStore } from './page';
 import type { Store } from './Store';
 import { testStore } from './testStore';
 
 /** Returns the store of this build. Each build sells in only one. */
 export function chooseStore(): Store {
   if (runtime.isInstantGame) return instantGames;
-  if (runtime.isBrowser) return testStore.isOpen ? testStore : page;
+  if (runtime.isBrowser) return testStore.isAvailable ? testStore : socialNetworkStore;
   if (runtime.os === 'iOS') return apple;
   if (AppConfig.CATAPULT) return catappult;
   return AppConfig.AMAZON ? amazon : google;

@@ -1,11 +1,11 @@
 import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
 import { androidIds } from './google';
-import type { Order, Store } from './Store';
+import type { StoreOrder, Store } from './Store';
 import { GameUtils } from '#framework/util/GameUtils';
 
 /** Reports a payment to the game server. Throws if the server does not accept it. */
-async function pay({ payload, product }: Order) {
+async function reportPayment({ payload, product }: StoreOrder) {
   const { host, webPort } = settings.server;
   const { ok } = await fetch(`http://${host || location.hostname}:${webPort}/paid`, {
     method: 'POST',
@@ -17,7 +17,7 @@ async function pay({ payload, product }: Order) {
 
 const isTokens = (id: string) => androidIds.tokens.includes(id);
 
-const nameOf = ({ count, id }: Order['product']) => {
+const describeProduct = ({ count, id }: StoreOrder['product']) => {
   // Single items, such as a suit, are shown by name and without an amount.
   if (Number(count) <= 1) return id.split('.').at(-1);
   const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
@@ -28,34 +28,34 @@ const nameOf = ({ count, id }: Order['product']) => {
 export const testStore: Store = {
   ids: androidIds,
   /** Builds for real stores are made without this variable. */
-  isOpen: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
-  isTrusted: false,
-  asksInGame: true,
-  start(order, { gameCore, receive, refuse }) {
+  isAvailable: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
+  isPaymentReliable: false,
+  isShownInGame: true,
+  startPurchase(order, { gameCore, onPaid, onFailure }) {
     const { product } = order;
     const deliver = (orderId: string) => {
       const data = { facebookAppId: '', orderId, cn: gameCore.gameMng.currency };
-      receive({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
+      onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
     };
     const onPay = () => {
       // Tokens are stored on the device, so the server is not informed.
       if (isTokens(product.id)) deliver(`test ${loop.now()}`);
       else
-        pay(order).then(
+        reportPayment(order).then(
           () => deliver(order.payload),
-          () => refuse('failed'),
+          () => onFailure('failed'),
         );
     };
     gameCore.gameMng.showAlert(
-      `${nameOf(product)} for ${product.price}.\nNo real money is taken here.`,
+      `${describeProduct(product)} for ${product.price}.\nNo real money is taken here.`,
       'Test store',
       2,
       onPay,
-      () => refuse('cancelled'),
+      () => onFailure('cancelled'),
       'Pay',
     );
   },
-  finish() {},
-  listUnfinished() {},
+  finishPurchase() {},
+  requestUnfinished() {},
   requestPrices() {},
 };

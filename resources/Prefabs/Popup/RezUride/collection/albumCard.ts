@@ -16,8 +16,8 @@ export function albumCard(place: NodeProps = {}): RezUrideCollectionItem {
   made.back = picture('', { y: 4, scale: 0.8 });
   made.starPanel = picture('', { y: 60, scale: 0.86 });
   made.countLabel = text('', 'label', { y: 0.5 });
-  made.counter = picture('kit/counter', { y: -58, width: 56, height: 26 }, made.countLabel).node;
-  node.add(made.Bg, made.Icon, made.back, made.starPanel, made.counter);
+  made.countPanel = picture('kit/counter', { y: -58, width: 56, height: 26 }, made.countLabel).node;
+  node.add(made.Bg, made.Icon, made.back, made.starPanel, made.countPanel);
   return made;
 }
 

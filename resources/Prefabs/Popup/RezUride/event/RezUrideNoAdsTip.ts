@@ -10,7 +10,7 @@ import { NoAdsTipView } from '#store/NoAdsTipView';
 export const pictures = ['icons'];
 
 /** Creates the icon for the removal of ads: a shield with a crossed-out ad. */
-const noAds = () =>
+const noAdsIcon = () =>
   picture(
     'icon/shield',
     {},
@@ -30,7 +30,7 @@ export default prefab(NoAdsTipView, (view) => {
     height: 340,
     title: text('NO MORE ADS', 'title'),
     content: [
-      messageIcon(noAds()),
+      messageIcon(noAdsIcon()),
       message('Play on without any breaks: buy once, and no ad comes between two games.'),
     ],
     buttons: [view.button],

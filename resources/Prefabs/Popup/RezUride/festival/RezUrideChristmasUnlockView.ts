@@ -5,6 +5,6 @@ export const pictures = [...shared, 'collection-1003'];
 
 export default seasonBook(RezUrideChristmasUnlockView, {
   bookId: 1003,
-  words: 'Holiday limited album opens during Dec.1~Dec.31.',
+  openingText: 'Holiday limited album opens during Dec.1~Dec.31.',
   cards: [1, 5, 9, 13, 17],
 });

@@ -5,6 +5,6 @@ export const pictures = [...shared, 'collection-1002'];
 
 export default seasonBook(RezUrideHalloweenUnlockView, {
   bookId: 1002,
-  words: 'Holiday limited album opens during Oct.12~Nov.15',
+  openingText: 'Holiday limited album opens during Oct.12~Nov.15',
   cards: [1, 5, 9, 13, 17],
 });

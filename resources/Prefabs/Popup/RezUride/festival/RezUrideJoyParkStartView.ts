@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { RezUrideJoyParkStartView } from '#events/EventStartView';
 import { picture } from '#framework/pieces/picture';
-import { tent, wheel } from './fair';
+import { tent, ferrisWheel } from './fair';
 import { pictures as shared, poster } from './poster';
 
 export const pictures = [
@@ -23,7 +23,13 @@ function openTent(number: number) {
 export default poster(RezUrideJoyParkStartView, {
   name: 'joy-park',
   scene: () => [
-    new Node({ y: 22, scale: 0.74 }, picture('Backgrounds/fairground'), wheel(), openTent(1), openTent(3)),
+    new Node(
+      { y: 22, scale: 0.74 },
+      picture('Backgrounds/fairground'),
+      ferrisWheel(),
+      openTent(1),
+      openTent(3),
+    ),
   ],
   hero: () => [new Node({ y: 44, scale: 0.86 }, openTent(2))],
 });

@@ -1,8 +1,8 @@
 import { pictures as shared } from './poster';
-import { start } from './ranks/start';
+import { startPoster } from './ranks/start';
 import { newYear, landscape } from './ranks/looks';
 
 export const pictures = [...shared, 'poster-new-year', 'ranks', landscape(newYear)];
 export const skeletons = ['rocket-box'];
 
-export default start(newYear);
+export default startPoster(newYear);

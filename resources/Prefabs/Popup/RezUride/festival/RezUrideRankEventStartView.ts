@@ -1,8 +1,8 @@
 import { pictures as shared } from './poster';
-import { start } from './ranks/start';
+import { startPoster } from './ranks/start';
 import { arena, landscape } from './ranks/looks';
 
 export const pictures = [...shared, 'poster-arena', 'ranks', landscape(arena)];
 export const skeletons = ['rocket-box'];
 
-export default start(arena);
+export default startPoster(arena);

@@ -1,6 +1,6 @@
 import { prefab } from '#engine/prefab';
 import { RezUrideValentine2023RewardView } from '#events/festival/valentine/RezUrideValentine2023RewardView';
-import { boxes, pictures as shared } from './boxes';
+import { boxRow, pictures as shared } from './boxes';
 
 export const pictures = [...shared, 'store', 'prizes', 'valentine'];
 export const skeletons = ['heart-gift'];
@@ -8,5 +8,5 @@ export const skeletons = ['heart-gift'];
 const heart = { skeleton: 'heart-gift', shut: 'lihe', opening: 'baozha', scale: 1.06 };
 
 export default prefab(RezUrideValentine2023RewardView, (view) =>
-  boxes(view, 'Pick a gift box!', [heart, heart, heart, heart]),
+  boxRow(view, 'Pick a gift box!', [heart, heart, heart, heart]),
 );

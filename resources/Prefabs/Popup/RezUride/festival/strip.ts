@@ -6,7 +6,7 @@ import { ScrollView } from '#engine/scroll';
  * Creates a horizontal strip that can be longer than the screen and is then scrollable. The positions of its children
  * start at the left end and at the vertical centre of the screen.
  */
-export function strip(length: number, ...children: Child[]): ScrollView {
+export function scrollStrip(length: number, ...children: Child[]): ScrollView {
   const made = make(ScrollView, { width: screen.width, height: screen.height });
   made.axis = 'horizontal';
   made.content.setSize(Math.max(length, screen.width), screen.height);

@@ -1,5 +1,5 @@
 import type { Child, Node } from '#engine/node';
-import { fitted } from '#framework/pieces/picture';
+import { fittedPicture } from '#framework/pieces/picture';
 import { brightTile } from './brightTile';
 
 /** Creates a bright card with a picture. There is room for texts above the picture, and for a button below. */
@@ -8,4 +8,4 @@ export const offerCard = (
   frame: string,
   place: Parameters<typeof brightTile>[1],
   ...children: Child[]
-): Node => brightTile(color, place, fitted(frame, 136, { y: 8 }), ...children).node;
+): Node => brightTile(color, place, fittedPicture(frame, 136, { y: 8 }), ...children).node;

@@ -8,15 +8,15 @@ export const TIMED_KINDS = {
 } as const;
 
 /** The server's ids of the goods, in the order of the store page. */
-const EXCHANGES = [1, 2, 3, 10, 4, 5, 6, 9];
+const EXCHANGE_IDS = [1, 2, 3, 10, 4, 5, 6, 9];
 
-const inDays = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day' : `${count} Days`);
+const formatDays = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day' : `${count} Days`);
 
 /** The goods in the order of the store page. The prices are defaults until the server has sent its own. */
 export const timedGoods = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => ({
   type,
   price,
-  time: inDays(count),
+  time: formatDays(count),
   isForLife: count < 0,
-  exchangeId: EXCHANGES[index]!,
+  exchangeId: EXCHANGE_IDS[index]!,
 }));

@@ -10,7 +10,7 @@ const MEDALS = [
   { medal: 3, x: 250, y: 16, angle: -8 },
 ];
 
-export const start = ({ place, poster: name }: RankLook) =>
+export const startPoster = ({ place, poster: name }: RankLook) =>
   poster(RezUrideNewYearStartView, {
     name,
     scene: () => [picture(`Backgrounds/${place}`, { y: 10, scale: 0.74 })],
