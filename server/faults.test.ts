@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { testRewardFaults } from './testing/stormyClaims';
-import { testGameFaults } from './testing/stormyGames';
-import { testEventFaults } from './testing/stormyBoards';
-import { testFestivalFaults } from './testing/stormyFestivals';
-import { testGiftFaults } from './testing/giveInStorms';
-import { testRequestFaults } from './testing/stormyRequests';
-import { testFriendFaults } from './testing/stormyFriends';
-import { testTournamentFaults } from './testing/stormyTournaments';
+import { testRewardFaults } from './testing/rewardFaults';
+import { testGameFaults } from './testing/gameFaults';
+import { testEventFaults } from './testing/eventFaults';
+import { testFestivalFaults } from './testing/festivalFaults';
+import { testGiftFaults } from './testing/giftFaults';
+import { testRequestFaults } from './testing/requestFaults';
+import { testFriendFaults } from './testing/friendFaults';
+import { testTournamentFaults } from './testing/tournamentFaults';
 
 test('games lose no coins when connections, clients or the server fail', async () => {
   const { won, ...met } = await testGameFaults(1, 6);

@@ -1,5 +1,5 @@
 // Runs while the game's code is loading: shows the progress and reads the first pictures.
-import { canDraw, preloadPicture } from '#engine/ahead';
+import { canDraw, preloadPicture } from '#engine/startup';
 
 const opening = document.getElementById('opening')!;
 const [, bar, loadErrorNote, noGraphicsNote] = opening.children as HTMLCollectionOf<HTMLElement>;
@@ -50,7 +50,7 @@ addEventListener(
   'animationend',
   () => {
     opening.remove();
-    new Worker(new URL('./letters.ts', import.meta.url), { type: 'module' });
+    new Worker(new URL('./segmenterWorker.ts', import.meta.url), { type: 'module' });
   },
   { once: true },
 );

@@ -18,9 +18,9 @@ const { build, preview } = await import('vite');
 const { launchBrowser } = await import('./browser.js');
 const { LOBBY_LIMITS, measureLobby, measureBusyLobby } = await import('./benchLobby.js');
 const { HOUR_LIMITS, measureHour } = await import('./benchHour.js');
-const { TUTORIAL_LIMITS, measureTutorial } = await import('./benchLesson.js');
+const { TUTORIAL_LIMITS, measureTutorial } = await import('./benchTutorial.js');
 const { TRAINING_TRIP_LIMITS, ONLINE_TRIP_LIMITS, measureOnlineTrips, measureTrainingTrip } =
-  await import('./benchRoad.js');
+  await import('./benchTrips.js');
 const { measureServer } = await import('./benchServer.js');
 const { MAX_DRAW_CALLS, measureOnlineGames, measureTraining, TABLE_LIMITS } = await import('./benchTable.js');
 const { measureViews } = await import('./benchViews.js');

@@ -1,5 +1,5 @@
 import { runnerImport } from 'vite';
-import { findOpponent, openOpponentServer, tapReady } from './benchRoad.js';
+import { findOpponent, openOpponentServer, tapReady } from './benchTrips.js';
 import {
   enterLobby,
   exposeServerWakes,

@@ -1,7 +1,7 @@
 import { EmojiCode } from '#data/EmojiCode';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { ScrollView } from '#engine/scroll';
+import { ScrollView } from '#engine/scrollView';
 import { button, pictureButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { tabs } from '#framework/pieces/tabs';
@@ -10,7 +10,7 @@ import { textField } from '#framework/pieces/textField';
 import { LanguageData } from '#framework/util/LanguageData';
 import { emojiFace } from '#game/table/chat/EmojiFace';
 import { Chat, MessageTemplate } from '#older/chat/Chat';
-import { hangingPanel } from './hanging';
+import { hangingPanel } from './hangingPanel';
 
 export const pictures = ['table', 'moods', 'moods-more'];
 

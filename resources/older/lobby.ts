@@ -7,7 +7,7 @@ import { text } from '#framework/pieces/text';
 import { LobbyInviteCodeButton, SpadesButton } from '#older/lobby/buttons';
 import { LobbyPromotionButton } from '#older/lobby/LobbyPromotionButton';
 import { LobbySignInBonus } from '#older/lobby/LobbySignInBonus';
-import { type XmasEnter, XmasLobbyEnter, XmasRoomEnter } from '#older/quests/enter';
+import { type XmasEnter, XmasLobbyEnter, XmasRoomEnter } from '#older/quests/eventButtons';
 import { claimTag } from '../Scenes/quests';
 
 export const pictures = ['kit', 'table', 'events', 'icons'];

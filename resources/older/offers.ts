@@ -2,14 +2,14 @@ import type { Pack } from '#core/money/packs';
 import { Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button, type TextButton } from '#framework/pieces/buttons';
-import { layoutColumn } from '#framework/pieces/rows';
+import { layoutColumn } from '#framework/pieces/layoutRow';
 import { GIFT_TEXT_X, gift, giftLine, message, messageIcon } from '#framework/pieces/message';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { GameUtils } from '#framework/util/GameUtils';
-import { hangingPanel } from './hanging';
+import { hangingPanel } from './hangingPanel';
 import { packCard } from '../Prefabs/Popup/RezUride/store/packCard';
 import {
   ChipsNotEnough1,

@@ -3,7 +3,7 @@ import { type Child, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';

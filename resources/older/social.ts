@@ -3,7 +3,7 @@ import { type Child, make } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button, pictureButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { list } from '#framework/pieces/list';
 import { listRow } from '#framework/pieces/listRow';
 import { money } from '#framework/pieces/money';
@@ -20,7 +20,7 @@ import {
   InviteFriends,
   type Ranked,
 } from '#older/social/Friends';
-import { hangingPanel } from './hanging';
+import { hangingPanel } from './hangingPanel';
 
 export const pictures = ['avatars', 'icons', 'ranks'];
 

@@ -8,7 +8,7 @@ import type { Player, PlayerStore, Traits } from '../players/types';
 import { Refusal } from '../refusal';
 import { NetworkRefusal, type User } from '../network/types';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
-import { TIMED_TRAITS } from './days';
+import { TIMED_TRAITS } from './timeLimits';
 import { getExperienceForLevel } from './experience';
 import { cleanAccountName, priceOfName } from './names';
 import { getOnlineFields } from './onlineBonus';

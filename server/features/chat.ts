@@ -5,7 +5,7 @@ import { BlockingTextManager } from '#rules/words/BlockingTextManager';
 import { BlockingWords } from '#rules/words/BlockingWords';
 import { decodeText } from '#network/protocol/decodeText';
 import type { User } from '../network/types';
-import { createRateLimit } from './pace';
+import { createRateLimit } from './createRateLimit';
 
 const phrases = Object.entries(en.label_text).filter(([key]) => key.startsWith('quick_msg'));
 const KNOWN = new Set([...EmojiCode, ...phrases.map(([, phrase]) => phrase)]);

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { books } from '#art/books';
 import { MailType } from '#data/mail';
 import { dayOf } from '#data/time';
-import { NEXT_BOOK_SHARE, SPARE_CARD_COINS } from '#rules/house/album';
+import { NEXT_BOOK_SHARE, SPARE_CARD_COINS } from '#rules/features/album';
 import { sendMessage, type MessageData } from '../messages';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
@@ -20,7 +20,7 @@ import {
   countSpareCopies,
 } from './books';
 import { saveGoods } from './saveGoods';
-import { extendByDays } from './days';
+import { extendByDays } from './timeLimits';
 import { toFriendMessage } from './friends';
 import { CARD_CHANCES } from './levels';
 import { sendLetterList, LETTER_LIFETIME } from './letters';

@@ -1,4 +1,4 @@
-import { FRIEND_REQUEST_RESULT } from '#data/friendAnswer';
+import { FRIEND_REQUEST_RESULT } from '#data/friendRequestResult';
 import { FRIEND_GIFT_COINS } from '#data/gifts';
 import { MailType } from '#data/mail';
 import { DAY_MS, dayOf } from '#data/time';

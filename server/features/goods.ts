@@ -1,7 +1,7 @@
-import { FOR_LIFE, TRIAL_OFFERED, TIMED_ITEMS } from '#data/timedGoods';
+import { FOR_LIFE, TRIAL_OFFERED, TIMED_ITEMS } from '#data/timedItems';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
-import { extendByDays, type TimedTrait } from './days';
+import { extendByDays, type TimedTrait } from './timeLimits';
 
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
 

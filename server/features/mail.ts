@@ -1,4 +1,4 @@
-import { getSuitOfScene } from '#rules/house/suits';
+import { getSuitOfScene } from '#rules/features/suits';
 import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
 import { dayOf } from '#data/time';

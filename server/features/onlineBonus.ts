@@ -4,7 +4,7 @@ import type { OnlineTime, Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 import { saveGoods } from './saveGoods';
-import { getCurrentDay, getSecondsUntilTomorrow } from './days';
+import { getCurrentDay, getSecondsUntilTomorrow } from './timeLimits';
 import { getVipBenefits } from './vip';
 
 /** Steps of the daily bonus: minutes that the player must be online, and coins. */

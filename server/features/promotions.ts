@@ -1,14 +1,14 @@
 import { productId } from '#data/GameData';
 import { DAY } from '#data/time';
-import type { LayoutElement } from '#rules/house/promotions';
+import type { LayoutElement } from '#rules/features/promotionLayout';
 import type { Run } from '../calendar';
 import { sendMessage, type MessageData } from '../messages';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 import { saveGoods } from './saveGoods';
-import { getCurrentDay } from './days';
-import type { ShopItems } from './items';
+import { getCurrentDay } from './timeLimits';
+import type { ShopItems } from './shopItems';
 
 const PICTURES = '/pictures/';
 

@@ -1,5 +1,5 @@
 import type { RequestContext } from './ServerFeature';
-import type { Goods } from './items';
+import type { Goods } from './shopItems';
 
 /**
  * Saves goods that a player gets or pays for, together with all changes that belong to them, and sends the changes to

@@ -1,7 +1,7 @@
-import { ENTRY_FEE, START_HEARTS } from '#rules/house/tournament';
+import { ENTRY_FEE, START_HEARTS } from '#rules/features/tournament';
 import { sendMessage, type MessageData } from '../messages';
 import { Refusal } from '../refusal';
-import { computerEntrants } from '../tournaments/regulars';
+import { computerEntrants } from '../tournaments/computerEntrants';
 import { PRIZE_SHARES } from '../tournaments/rules';
 import type { Standing } from '../tournaments/Tournaments';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';

@@ -5,8 +5,8 @@ import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 import { saveGoods } from './saveGoods';
-import { extendByDays, type TimedTrait } from './days';
-import type { Goods } from './items';
+import { extendByDays, type TimedTrait } from './timeLimits';
+import type { Goods } from './shopItems';
 import { createExtraSpin, sendNextPrize } from './wheel';
 
 const VIDEOS_PER_DAY = 10;

@@ -1,5 +1,5 @@
 import { VIP_GIFTS } from '#data/gifts';
-import { getSuitItemIds } from '#rules/house/suits';
+import { getSuitItemIds } from '#rules/features/suits';
 import type { Player } from '../players/types';
 import type { ServerFeature } from './ServerFeature';
 

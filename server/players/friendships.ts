@@ -1,6 +1,6 @@
 import { DAY_MS } from '#data/time';
 import type Database from 'libsql';
-import { wrapInTransaction } from './transact';
+import { wrapInTransaction } from './transactions';
 
 export const MAX_FRIENDS = 100;
 

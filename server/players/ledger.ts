@@ -1,6 +1,6 @@
 import type Database from 'libsql';
 import { Refusal } from '../refusal';
-import { wrapInTransaction } from './transact';
+import { wrapInTransaction } from './transactions';
 import type { BalanceChange, Ledger } from './types';
 
 export type TransactionMoment = 'before' | 'during' | 'after';

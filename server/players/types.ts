@@ -3,7 +3,7 @@ import type { EventName } from '../calendar';
 import type { Entries } from '../tournaments/entries';
 import type { Friendships } from './friendships';
 import type { Letters } from './letters';
-import type { RankingEntries } from './races';
+import type { RankingEntries } from './rankingEntries';
 
 /** A player's data, as it was when this object was created. */
 export interface Player extends Traits {

@@ -1,4 +1,4 @@
-import { SFS } from './library';
+import { SFS } from './networkLibrary';
 
 const { SFSEvent } = SFS;
 

@@ -13,8 +13,8 @@ import type {
 import type { Answer, EventName, MessageName, ServerCommand } from '#network/protocol/types';
 import type { GameCore } from './GameCore';
 import { GAME_TYPE } from '#rules/gin/variants';
-import { NEXT_BOOK_SHARE } from '#rules/house/album';
-import { defaultItems, indexById, type ById } from '#rules/house/builtInItems';
+import { NEXT_BOOK_SHARE } from '#rules/features/album';
+import { defaultItems, indexById, type ById } from '#rules/features/builtInItems';
 import { timedItems, type TimedType } from './rewards/timedItems';
 
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;

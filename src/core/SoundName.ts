@@ -1,5 +1,5 @@
 import type { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
-import type { GiftSound } from '#game/table/gifts/arrivals';
+import type { GiftSound } from '#game/table/gifts/giftArrivals';
 import type { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 
 type ClipName<A extends { clips: object; rareClips: object }> = keyof A['clips'] | keyof A['rareClips'];

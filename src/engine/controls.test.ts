@@ -7,7 +7,7 @@ import { loop } from './loop';
 import { make, Node } from './node';
 import { RichLabel } from './richLabel';
 import { root } from './root';
-import { ScrollView } from './scroll';
+import { ScrollView } from './scrollView';
 import { Toggle } from './toggle';
 
 const log: string[] = [];

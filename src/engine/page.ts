@@ -15,16 +15,16 @@ import 'pixi.js/text';
 import 'pixi.js/text-bitmap';
 // Without this, PixiJS would generate code from text, which a page may forbid.
 import 'pixi.js/unsafe-eval';
-import { openCanvas, pixelRatio } from './ahead';
+import { openCanvas, pixelRatio } from './startup';
 import { input } from './input';
 import { loop } from './loop';
 import type { Node } from './node';
-import { uploads } from './pixels';
+import { uploads } from './pictureUploads';
 import { root } from './root';
 import { screen } from './screen';
 import { shareTextTextures } from './textSheets';
-import { handleBackNavigation, keepDestination, leavePage, takeDestination } from './visit';
-import { TextPreparer } from './writing';
+import { handleBackNavigation, keepDestination, leavePage, takeDestination } from './browserHistory';
+import { TextPreparer } from './textPreparer';
 
 /** Maximum length of a frame in seconds. Longer frames count as this long, so that nothing jumps after a pause. */
 const MAX_FRAME_SECONDS = 0.25;

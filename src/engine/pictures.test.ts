@@ -3,7 +3,7 @@ import { Layout } from './layout';
 import { make, Node } from './node';
 import { Picture } from './picture';
 import { loadPicture, loadPictures, getLoadedFile } from './pictures';
-import { freeMemory, releasePictures } from './release';
+import { freeMemory, releasePictures } from './releasePictures';
 import { report } from './report';
 import { root } from './root';
 

@@ -1,8 +1,8 @@
 import { BufferImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
-import { takePreloadedPicture } from './ahead';
+import { takePreloadedPicture } from './startup';
 import type { Component } from './component';
 import { fetchBlob, fetchJson } from './files';
-import { Pixels } from './pixels';
+import { Pixels } from './pictureUploads';
 import { report } from './report';
 
 /**

@@ -11,7 +11,7 @@ import {
   type TextStyle,
   type WebGLRenderer,
 } from 'pixi.js';
-import { allocateTexture } from './ahead';
+import { allocateTexture } from './startup';
 
 /** Width and height of a sheet in pixels, and the limits for a text on it. Larger texts get a texture of their own. */
 const SHEET_SIZE = 1024;

@@ -1,7 +1,7 @@
 import { scheduleOnce, unschedule } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { Node } from '#engine/node';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { fitInto, picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
 import { Panel } from './Panel';

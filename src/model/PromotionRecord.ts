@@ -2,9 +2,9 @@ import { HOUR } from '#data/time';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { S2C_PromoteInfo } from '#network/protocol/generated/messages';
-import type { LayoutElement } from '#rules/house/promotions';
+import type { LayoutElement } from '#rules/features/promotionLayout';
 import { now } from './now';
-import { readStored, saveStored } from './stored';
+import { readStored, saveStored } from './storedObjects';
 
 /**
  * Where an element of a promotion is shown: in its popup, or on its page in the store. `HIGH_PAGE` is for tall screens.

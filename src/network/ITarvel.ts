@@ -24,7 +24,7 @@ import type {
   RequestArguments,
   MessageMetadata,
 } from './protocol/types';
-import { getRoomType } from './roomTypeOf';
+import { getRoomType } from './getRoomType';
 import { noTransport, type Transport } from './transport';
 
 const MESSAGES_PER_FRAME = 3;

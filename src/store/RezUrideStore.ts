@@ -1,6 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
-import { FOR_LIFE } from '#data/timedGoods';
+import { FOR_LIFE } from '#data/timedItems';
 import { timeFormats } from '#data/timeFormats';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';

@@ -76,7 +76,8 @@ export class TestLogin {
         this.popups.push(popup);
         return popup;
       },
-      isFirstOffer: ({ name }: UIInfoEntry) => !this.#offeredViews.has(name) && !!this.#offeredViews.add(name),
+      isFirstOffer: ({ name }: UIInfoEntry) =>
+        !this.#offeredViews.has(name) && !!this.#offeredViews.add(name),
       GetFlowByName: (name: string) => this.popups.find(({ flowName }) => flowName === name) ?? null,
       removeFlow: (popup: never) => void this.popups.splice(this.popups.indexOf(popup), 1),
     },

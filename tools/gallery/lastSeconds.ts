@@ -2,7 +2,7 @@ import { loop } from '#engine/loop';
 import { Node } from '#engine/node';
 import { advice, lastSeconds, playerView } from '#resources/Scenes/RezUride/seats';
 import { turnRing } from '#resources/Scenes/RezUride/piles';
-import { emptyTable } from '#game/table/emptyTable';
+import { emptyTable } from '#game/table/tableScene';
 import { RunWhenShown } from './RunWhenShown';
 
 export const pictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];

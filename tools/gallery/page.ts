@@ -2,7 +2,7 @@ import { Node } from '#engine/node';
 import { badge } from '#framework/pieces/badge';
 import { balance } from '#framework/pieces/balance';
 import { iconButton } from '#framework/pieces/buttons';
-import { getPageArea, sideTabs, topBar } from '#framework/pieces/safeArea';
+import { getPageArea, sideTabs, topBar } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { darkFairground, fairgroundPictures } from '#resources/Scenes/Login/fairground';

@@ -13,7 +13,7 @@ import { scenes } from '#engine/scenes';
 import { loader2 } from '#framework/loader/VXLoader2';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
-import { gameTable } from '#game/table/emptyTable';
+import { gameTable } from '#game/table/tableScene';
 import { RummyRoler } from '#model/RummyRoler';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { TarvelPlayer } from '#model/TarvelPlayer';

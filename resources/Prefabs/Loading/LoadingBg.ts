@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';

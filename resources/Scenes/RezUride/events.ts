@@ -15,7 +15,7 @@ import type { Tip } from '#framework/pieces/tip';
 import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
 import { ScrollUpLabel } from '#framework/widgets/labels';
 import { claimTag } from '../quests';
-import { CELL_SIZE, PLATE_SIZE, addPlate, PLATE_OFFSET, plateLabel } from './column';
+import { CELL_SIZE, PLATE_SIZE, addPlate, PLATE_OFFSET, plateLabel } from './plates';
 
 const ICON_SIZE = 46;
 /** Vertical position of the labels that hang from a plate. */

@@ -5,7 +5,7 @@ import { make, Node, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { richText } from '#framework/pieces/richText';
@@ -23,7 +23,7 @@ import { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
 import { RezUrideNormalSeat } from '#game/table/seats/RezUrideNormalSeat';
 import { RezUrideTarvPlayerView } from '#game/table/seats/RezUrideTarvPlayerView';
 import { SortControls } from '#game/table/seats/SortControls';
-import { PLATE_SIZE, plateButton, PLATE_OFFSET, plateLabel, plateText } from './column';
+import { PLATE_SIZE, plateButton, PLATE_OFFSET, plateLabel, plateText } from './plates';
 import { giftPlace } from './gifts';
 import { COLUMN_WIDTH, getTableLayout } from './tableLayout';
 

@@ -1,6 +1,6 @@
 import { screen } from '#engine/screen';
 import { getSceneTextStyle } from '#framework/pieces/text';
-import { getGameTableLayout } from '#game/table/emptyTable';
+import { getGameTableLayout } from '#game/table/tableScene';
 
 /** Height of the design. Tablets have higher scenes. */
 const DESIGN_HEIGHT = 640;

@@ -2,7 +2,7 @@ import type { Point } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { HelpPanel } from '#lobby/modes/HelpPanel';
-import { growingPopover } from './growing';
+import { growingPopover } from './growingPopover';
 
 const WIDTH = 440;
 const SIDE_MARGIN = 28;

@@ -2,7 +2,7 @@ import type { Point } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { Popover } from '#lobby/widgets/Popover';
-import { growingPopover } from './growing';
+import { growingPopover } from './growingPopover';
 
 const WIDTH = 620;
 const ROW_STEP = 108;

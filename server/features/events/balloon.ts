@@ -3,7 +3,7 @@ import { hasChest, STEPS_PER_LAP } from '#rules/events/balloon';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
 import { randomBetween } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { createProgress } from './progress';
+import { createProgress } from './createProgress';
 
 const FIRST_BONUS = 10;
 const MILES_PER_STEP = 10;

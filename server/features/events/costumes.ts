@@ -4,10 +4,10 @@ import { sendMessage } from '../../messages';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import { defineHandlers, type ServerFeature, type ServerContext } from '../ServerFeature';
-import { getCurrentDay, getSecondsUntilTomorrow } from '../days';
+import { getCurrentDay, getSecondsUntilTomorrow } from '../timeLimits';
 import { toGoods } from '../rewards';
 import { ownsItem } from '../suits';
-import { createProgress } from './progress';
+import { createProgress } from './createProgress';
 
 const COSTUME_SUIT = 8;
 /** Id of the suit's table. Its card back and gin effect have the same id. */

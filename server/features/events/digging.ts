@@ -4,7 +4,7 @@ import type { MessageData } from '../../messages';
 import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
 import { pickRandom, randomBetween } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { createProgress } from './progress';
+import { createProgress } from './createProgress';
 
 const FIRST_BONUS = 5;
 /** Number of different pictures for the spots on a beach. */

@@ -1,8 +1,8 @@
 import { REWARD } from '#data/rewards';
-import { EVENT_AVATAR } from '#rules/events/faces';
+import { EVENT_AVATAR } from '#rules/events/avatars';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
 import { randomBetween } from '../chance';
-import { createFestival } from './threeGifts';
+import { createFestival } from './createFestival';
 
 /** Number of holes with coins that the rabbit finds on its way to each basket. */
 const HOLES = [4, 5, 6];

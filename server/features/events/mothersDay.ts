@@ -11,11 +11,11 @@ import {
   type ServerContext,
 } from '../ServerFeature';
 import { randomBetween } from '../chance';
-import { getCurrentDay } from '../days';
+import { getCurrentDay } from '../timeLimits';
 import { toGoods } from '../rewards';
-import { fillBoxes } from './boxes';
-import { scaleByStake } from './byStake';
-import { createProgress } from './progress';
+import { fillBoxes } from './fillBoxes';
+import { scaleByStake } from './scaleByStake';
+import { createProgress } from './createProgress';
 
 /** Prize type of the item that unlocks the next basket. */
 const UNLOCK_ITEM = 0;

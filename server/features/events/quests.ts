@@ -15,7 +15,7 @@ import {
   type ServerContext,
 } from '../ServerFeature';
 import { toGoods, type Reward } from '../rewards';
-import { createProgress } from './progress';
+import { createProgress } from './createProgress';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 

@@ -3,7 +3,7 @@ import { DAY_MS } from '#data/time';
 import { realClock } from '../../clock';
 import { startServer, type GameServer } from '../../start';
 import { logInGuest, type Guest } from '../../testing/Guest';
-import { getRankPoints } from './points';
+import { getRankPoints } from './getRankPoints';
 
 const NEW_YEAR = Date.UTC(2027, 0, 2);
 

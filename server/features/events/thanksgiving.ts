@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { defineHandlers, type ServerFeature } from '../ServerFeature';
-import { createFestival } from './threeGifts';
+import { createFestival } from './createFestival';
 
 const festival = createFestival({
   event: 'thanksgiving',

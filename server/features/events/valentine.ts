@@ -4,8 +4,8 @@ import type { MessageData } from '../../messages';
 import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
 import { pickRandom, randomBetween } from '../chance';
 import { toGoods } from '../rewards';
-import { fillBoxes } from './boxes';
-import { createProgress } from './progress';
+import { fillBoxes } from './fillBoxes';
+import { createProgress } from './createProgress';
 
 const LAST = rosePrices.length;
 /** Positions of the letters in the word LOVE. */

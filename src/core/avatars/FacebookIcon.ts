@@ -12,7 +12,7 @@ import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
-import { loadUserPhoto } from './loadAvatar';
+import { loadUserPhoto } from './loadUserPhoto';
 
 const DEFAULT_AVATAR = 'avatar/default';
 /** Pictures of the computer players, by their avatar numbers. */

@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { FRIEND_REQUEST_RESULT } from '#data/friendAnswer';
+import { FRIEND_REQUEST_RESULT } from '#data/friendRequestResult';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';

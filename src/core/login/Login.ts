@@ -12,10 +12,10 @@ import type { EventData } from '#network/protocol/types';
 import { IFacebook } from '#platform/social/IFacebook';
 import type { GameCore } from '../GameCore';
 import { createSocialAccount, type Account } from './accounts';
-import { notifyHostOfLogin } from './greetHost';
-import { storeLastPlayer } from './keepPlayer';
-import { offerGuestLogin } from './offerGuest';
-import { sendLobbyMessage } from './requests';
+import { notifyHostOfLogin } from './notifyHostOfLogin';
+import { storeLastPlayer } from './storeLastPlayer';
+import { offerGuestLogin } from './offerGuestLogin';
+import { sendLobbyMessage } from './lobbyRequests';
 
 const MAX_RETRIES = 10;
 const RETRY_DELAY = 0.9;

@@ -11,7 +11,7 @@ import type { PurchaseListener, PaidPurchase } from '#platform/pay/stores/Store'
 import { startAnswerTimeout, sendRequest } from '../requests';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import type { Pack } from '../money/packs';
-import { PaidPurchaseQueue } from './Deliveries';
+import { PaidPurchaseQueue } from './PaidPurchaseQueue';
 import { reportHandedOut, reportPaid, reportBuyTap } from './reports';
 import type { PurchaseSource } from './PurchaseSource';
 import { parseTokenCount, addPurchasedTokens } from './tokens';

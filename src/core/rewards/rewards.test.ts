@@ -4,7 +4,7 @@ import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ME, TestApp } from '#testing/TestApp';
 import type { EventName } from '#network/protocol/types';
-import { getExchangeTimeString } from './followUnlocks';
+import { getExchangeTimeString } from './trackUnlocks';
 
 let t: TestApp;
 /** The calls that each reward view has received, with one list per view. */

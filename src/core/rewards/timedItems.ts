@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { TIMED_ITEMS } from '#data/timedGoods';
+import { TIMED_ITEMS } from '#data/timedItems';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 
 /** Features that can be unlocked for some time, with the numbers that the reward view uses for them. */

@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import { ITarvel } from '#network/ITarvel';
 import type { VideoOffer } from '../VideoOffer';
-import { extendAndShowUnlock } from './followUnlocks';
+import { extendAndShowUnlock } from './trackUnlocks';
 import type { TimedItem } from './timedItems';
 
 /** Unlocks a feature for a day, after the player has watched a video for it. */

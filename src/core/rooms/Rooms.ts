@@ -11,8 +11,8 @@ import type { GameCore } from '../GameCore';
 import { getStartScene } from '../start/getStartScene';
 import { isGameStart } from './isGameStart';
 import { openMatchView, type MatchView } from './openMatchView';
-import { getRequiredCoins, restoreGettingReady } from './play';
-import { storeGameOptions, readGameOptions } from './terms';
+import { getRequiredCoins, restoreGettingReady } from './findGame';
+import { storeGameOptions, readGameOptions } from './gameOptions';
 
 /** The popups that search for an opponent. The next game may then take place in another room. */
 const SEARCH_POPUPS = [UIInfo.GIN_RUMMY_MATCH, UIInfo.GIN_RUMMY_MATCH_TOURNAMENT];

@@ -19,12 +19,12 @@ import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { IFacebook } from '#platform/social/IFacebook';
 import { BaseScene } from '../BaseScene';
-import { offerGuestLogin } from '../login/offerGuest';
+import { offerGuestLogin } from '../login/offerGuestLogin';
 import { keepScreenOn } from './keepScreenOn';
 import { loadIndicators } from './loadIndicators';
-import { animateSky, animateRobot } from './startMotion';
+import { animateSky, animateRobot } from './startScreenAnimations';
 import { StartScene } from './StartScene';
-import { onStartSceneShown } from './tellAppOfStart';
+import { onStartSceneShown } from './onStartSceneShown';
 
 const TRAINING = 'training';
 const TOP_ORDER = 10_000;

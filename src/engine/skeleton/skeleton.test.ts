@@ -5,7 +5,7 @@ import { make } from '../node';
 import { report } from '../report';
 import { root } from '../root';
 import { loadSkeleton, Skeleton } from './skeleton';
-import type { SkeletonFile } from './read';
+import type { SkeletonFile } from './readSkeleton';
 
 /** A crane: an arm that points up, and at its end a hand that holds a box. */
 const crane: SkeletonFile = {

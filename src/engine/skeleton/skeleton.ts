@@ -2,14 +2,14 @@ import { Container, Matrix, type Texture } from 'pixi.js';
 import { Component } from '../component';
 import { fetchJson, fetchText } from '../files';
 import { loadImage } from '../pictures';
-import type { Pixels } from '../pixels';
+import type { Pixels } from '../pictureUploads';
 import { report } from '../report';
 import { readAtlas } from './atlas';
 import { BONE, COLOR_SIZE, type SkeletonData } from './data';
-import { AnimationPlayer } from './player';
-import { BonePicture } from './piece';
+import { AnimationPlayer } from './animationPlayer';
+import { BonePicture } from './bonePicture';
 import { MATRIX_SIZE, calculateBoneMatrices } from './pose';
-import { readSkeleton, type SkeletonFile } from './read';
+import { readSkeleton, type SkeletonFile } from './readSkeleton';
 
 const FOLDER = 'Skeletons/';
 

@@ -5,7 +5,7 @@ import { make, Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { GameUtils } from '../util/GameUtils';
 import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
-import { layoutRow } from './rows';
+import { layoutRow } from './layoutRow';
 import type { Currency } from './money';
 import { picture } from './picture';
 import { getLegibleSize, sceneText } from './text';

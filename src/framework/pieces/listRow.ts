@@ -3,7 +3,7 @@ import { Label } from '#engine/label';
 import type { Child, NodeProps } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { pictureButton } from './buttons';
-import { layoutColumn, layoutRow } from './rows';
+import { layoutColumn, layoutRow } from './layoutRow';
 
 const SIDE_PADDING = 14;
 const GAP = 14;

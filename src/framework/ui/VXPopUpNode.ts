@@ -12,7 +12,7 @@ import { upperLayers } from '../upperLayers';
 import { loader2 } from '../loader/VXLoader2';
 import { LogUtil } from '../util/LogUtil';
 import { BaseUI } from './BaseUI';
-import { animateClosing, animateOpening } from './windowMotion';
+import { animateClosing, animateOpening } from './popupAnimations';
 
 /** Methods that can be called right after a popup was requested. The holder forwards the calls to the view. */
 const FORWARDED_METHODS = [

@@ -1,6 +1,6 @@
 import { make, type Node } from '#engine/node';
 import { Picture } from '#engine/picture';
-import { ScrollView } from '#engine/scroll';
+import { ScrollView } from '#engine/scrollView';
 
 /** A row of a list. It shows one entry at a time: when it leaves the view, it is reused for another entry. */
 export interface ListRow<T> {

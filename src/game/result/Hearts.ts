@@ -6,7 +6,7 @@ import { button, type ButtonProps } from '#framework/pieces/buttons';
 import { money } from '#framework/pieces/money';
 import { loopingSkeleton } from '#framework/pieces/loopingSkeleton';
 import { picture } from '#framework/pieces/picture';
-import { HEARTS_PRICE } from '#rules/house/tournament';
+import { HEARTS_PRICE } from '#rules/features/tournament';
 
 /** Positions of the hearts, counted from the middle one. */
 const HEART_STEPS = [-1, 0, 1];

@@ -14,7 +14,7 @@ import { UIManager } from '#framework/ui/UIManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import { planReveal } from './planReveal';
 import type { ResultPlayer } from './ResultPlayers';
-import { toKeyedCards, createHandResult } from '#testing/testRound';
+import { toKeyedCards, createHandResult } from '#testing/createHandResult';
 import revealView from '#resources/Prefabs/Popup/RezUride/RezUrideResultCardsView';
 import { RezUrideResultCardsView } from './RezUrideResultCardsView';
 

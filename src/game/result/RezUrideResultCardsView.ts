@@ -29,7 +29,7 @@ import type { OpenHand } from './OpenHand';
 import type { ResultPlayers } from './ResultPlayers';
 import type { ResultStage } from './ResultStage';
 import { at } from './timeline';
-import { type HandEnding, handEndingTag } from './wayTag';
+import { type HandEnding, handEndingTag } from './handEndingTag';
 
 /** The table on which both hands are revealed. */
 export interface RevealTable {

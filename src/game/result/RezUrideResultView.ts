@@ -17,7 +17,7 @@ import type { RoundScorePair, ScoredRound } from '#rules/gin/scoreRound';
 import type { ResultPlayers } from './ResultPlayers';
 import type { ResultStage } from './ResultStage';
 import { COLUMNS, roundRow } from './roundRow';
-import { progressPanel } from './standing';
+import { progressPanel } from './progressPanel';
 
 export interface RoundResultData {
   readonly round: ScoredRound;

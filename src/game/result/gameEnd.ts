@@ -4,7 +4,7 @@ import { Component } from '#engine/component';
 import { make, Node, type Child } from '#engine/node';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { addCountdown } from './countdownChip';

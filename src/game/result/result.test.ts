@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { planReveal } from './planReveal';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
 import { write } from '#testing/testCards';
-import { toKeyedCards, createHandResult } from '#testing/testRound';
+import { toKeyedCards, createHandResult } from '#testing/createHandResult';
 
 const ME = 1;
 const RIVAL = 2;

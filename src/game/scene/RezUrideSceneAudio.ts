@@ -1,4 +1,4 @@
-import { giftSounds } from '#game/table/gifts/arrivals';
+import { giftSounds } from '#game/table/gifts/giftArrivals';
 import { eventMusic, eventSounds } from './eventSounds';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 

@@ -1,5 +1,5 @@
 import { BaseUI } from '#framework/ui/BaseUI';
-import { startQuickGame } from './playOn';
+import { startQuickGame } from './leaveTutorial';
 
 /** Shown at the end of the tutorial. Offers the player a game against a real opponent. */
 export class GuideEndView extends BaseUI {

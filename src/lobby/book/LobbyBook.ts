@@ -7,7 +7,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
-import type { ScrollView } from '#engine/scroll';
+import type { ScrollView } from '#engine/scrollView';
 import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';

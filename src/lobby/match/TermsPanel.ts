@@ -1,10 +1,10 @@
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import { Node, type NodeProps } from '#engine/node';
-import { layoutColumn, layoutRow } from '#framework/pieces/rows';
+import { layoutColumn, layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import type { GameDescription } from './terms';
+import type { GameDescription } from './describeGame';
 
 const COLUMN_WIDTH = 200;
 const PAIRS = ['mode', 'score', 'bet', 'win'] as const;

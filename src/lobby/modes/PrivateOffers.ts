@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { animateOpening } from '#framework/ui/windowMotion';
+import { animateOpening } from '#framework/ui/popupAnimations';
 
 /** Sells days of private tables for diamonds. In instant games, the last offer is a video instead. */
 export class PrivateOffers extends BaseComponent {

@@ -1,4 +1,4 @@
-import { OFFERED_GAMES } from '#core/rooms/play';
+import { OFFERED_GAMES } from '#core/rooms/findGame';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
@@ -10,7 +10,7 @@ import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { HelpPanel } from './HelpPanel';
 import type { RezUrideClassicButton } from './RezUrideClassicButton';
 import { getCoins, hasTooManyCoins, getRequiredBalance, TOO_MANY_COINS_TEXT } from './stakes';
-import { animateChange } from './turn';
+import { animateChange } from './animateChange';
 import { POINTS, VARIANTS } from './variants';
 
 const { CLASSIC } = GIN_ROOM_TYPE;

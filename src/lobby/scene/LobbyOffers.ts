@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { DAY } from '#data/time';
-import { TRIAL_OFFERED } from '#data/timedGoods';
+import { TRIAL_OFFERED } from '#data/timedItems';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefabFiles';
 import { BaseComponent } from '#framework/ui/RootComponent';

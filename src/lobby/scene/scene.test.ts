@@ -9,7 +9,7 @@ import { TestApp } from '#testing/TestApp';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
 import { getCurrentLobby } from '../getCurrentLobby';
-import { BottomBar } from '../entries/FootBar';
+import { BottomBar } from '../entries/BottomBar';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 import { StakeLabel } from './StakeLabel';
 

@@ -5,7 +5,7 @@ import { Component } from '#engine/component';
 import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node, type NodeProps } from '#engine/node';
-import { layoutColumn } from '#framework/pieces/rows';
+import { layoutColumn } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';

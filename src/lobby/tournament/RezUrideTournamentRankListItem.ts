@@ -8,7 +8,7 @@ import { getSceneTextStyle, sceneText, text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages';
-import { getReward, type PrizePool } from '#rules/house/tournament';
+import { getReward, type PrizePool } from '#rules/features/tournament';
 import { toUser } from './toUser';
 
 export interface RankingEntry {

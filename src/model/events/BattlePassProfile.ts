@@ -14,7 +14,7 @@ import {
   getPictureNumber,
   defaultRewards,
   type Reward,
-} from '#rules/house/season';
+} from '#rules/features/battlePass';
 
 type Bonus = S2C_Passport.S2C_Passport_Bonus;
 

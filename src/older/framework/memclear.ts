@@ -1,4 +1,4 @@
-import { releaseUnusedPictures } from '#engine/release';
+import { releaseUnusedPictures } from '#engine/releasePictures';
 import { loader2 } from '#framework/loader/VXLoader2';
 
 /** Releases all pictures that are not in use. Does nothing while something is loading. */

@@ -9,7 +9,7 @@ import type { Countdown } from '#framework/widgets/Countdown';
 import { hasPromotionPicture } from '#model/PromotionProfile';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import { ITarvel } from '#network/ITarvel';
-import { PURCHASE_COMMANDS } from '#rules/house/purchaseCommands';
+import { PURCHASE_COMMANDS } from '#rules/features/purchaseCommands';
 
 /** Distance by which the lobby moves "Play now" to make room for an offer in the top position. */
 const PLAY_NOW_SHIFT = 348;

@@ -2,9 +2,9 @@ import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
-import { openRewardTasks } from './openTask';
+import { openRewardTasks } from './openRewardTasks';
 import type { RewardBox } from './RewardBox';
-import { runIfEventIsOpen } from './whileOpen';
+import { runIfEventIsOpen } from './runIfEventIsOpen';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 

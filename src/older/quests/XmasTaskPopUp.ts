@@ -11,7 +11,7 @@ import type { QuestGroup } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { RewardBox } from './RewardBox';
-import { runIfEventIsOpen } from './whileOpen';
+import { runIfEventIsOpen } from './runIfEventIsOpen';
 import type { XmasTaskPopUpSubTask } from './XmasTaskPopUpSubTask';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;

@@ -2,7 +2,7 @@ import { sendRequest } from '#core/requests';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
-import { runIfEventIsOpen } from './whileOpen';
+import { runIfEventIsOpen } from './runIfEventIsOpen';
 
 /** Asks for confirmation before the player gives up a quest, so that they can pick another one. */
 export class XmasTaskQuitPopUp extends BaseUI {

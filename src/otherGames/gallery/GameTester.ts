@@ -1,8 +1,8 @@
-import { guestUser } from '#developer/people';
+import { guestUser } from '#developer/testUsers';
 import { TestPanel } from '#developer/TestPanel';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerRoom, ServerUser } from '#network/protocol/events';
-import { currentTable } from '../table/current';
+import { currentTable } from '../table/currentRecords';
 import { simulateMessage } from '../table/messages';
 import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
 

@@ -10,7 +10,7 @@ import { CardUtils } from '#rules/gin/CardUtils';
 import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { LastSeconds } from '#game/table/widgets/LastSeconds';
-import { flatRow } from './row';
+import { flatRow } from './flatRow';
 
 const HAND_SIZE = 10;
 

@@ -5,7 +5,7 @@ import { createRandom } from '#testing/testCards';
 import { input } from '#engine/input';
 import { singleHandTable } from './layout';
 import type { RezUrideCardController } from './RezUrideCardController';
-import { getMyCardPosition } from './row';
+import { getMyCardPosition } from './flatRow';
 
 let view: RezUrideCardController;
 

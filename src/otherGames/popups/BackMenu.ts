@@ -6,8 +6,8 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { getVariableValues } from '#model/getVariableValues';
 import { ITarvel } from '#network/ITarvel';
 import type { Events } from '#network/protocol/types';
-import { warnAboutMissingWindow } from '../askForWindow';
-import { currentPlayer } from '../table/current';
+import { warnAboutMissingWindow } from '../warnAboutMissingWindow';
+import { currentPlayer } from '../table/currentRecords';
 
 /**
  * The table menu of the other card games: leave the table, stand up now or after the round, switch tables, or read the

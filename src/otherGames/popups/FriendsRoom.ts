@@ -1,6 +1,6 @@
 import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { warnAboutMissingWindow } from '../askForWindow';
+import { warnAboutMissingWindow } from '../warnAboutMissingWindow';
 import type { DropDownMenu } from '../widgets/DropDownMenu';
 
 const MODES = ['Classic', 'Classic1', 'Classic2', 'Classic3', 'Classic4'];

@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { currentRoom } from '../table/current';
+import { currentRoom } from '../table/currentRecords';
 import { requestTable } from '../table/messages';
 
 const PLAY_COMMANDS = ['banneduser', 'playinRoom', 'deluxeplay', 'play', 'war', 'ab', 'playPoker'] as const;

@@ -7,7 +7,7 @@ import type { SeatedUser } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Gamble, TableHandlers, TableMessages } from './messages';
 import { simulateMessage } from './messages';
-import { TableUser, type TablePlayer } from './people';
+import { TableUser, type TablePlayer } from './users';
 import { TarvelRoler } from './TarvelRoler';
 import type { ThreeCardController } from './view/ThreeCardController';
 

@@ -13,9 +13,9 @@ import { createRandom } from '#testing/testCards';
 import { stubStorage } from '#testing/stubStorage';
 import { ITarvel } from '#network/ITarvel';
 import { connectUpperLayers } from '../../connectUpperLayers';
-import { currentTable } from './current';
+import { currentTable } from './currentRecords';
 import { threeCardTable } from './layout';
-import { TablePlayer } from './people';
+import { TablePlayer } from './users';
 import { ThreeCardGame } from './ThreeCardGame';
 import { ThreeCardRoom } from './ThreeCardRoom';
 

@@ -6,7 +6,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { ServerUser } from '#network/protocol/events';
 import { EventProfile } from './EventProfile';
 import type { MessageAdditions, TableCommand, TableMessages } from './messages';
-import { TablePlayer } from './people';
+import { TablePlayer } from './users';
 import { TarvelRoler } from './TarvelRoler';
 import { ThreeCardRoom } from './ThreeCardRoom';
 

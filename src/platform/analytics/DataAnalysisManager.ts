@@ -6,7 +6,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from './DataAnalysisKey';
-import { hashDeviceId } from './disguiseDevice';
+import { hashDeviceId } from './hashDeviceId';
 
 /** A list of texts such as "user_id:1007": a name, a colon and a value. */
 type Report = readonly string[];

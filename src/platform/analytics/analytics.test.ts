@@ -4,10 +4,10 @@ import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
 import { stubStorage } from '#testing/stubStorage';
 import { DataAnalysisManager } from './DataAnalysisManager';
-import type * as Disguise from './disguiseDevice';
+import type * as Disguise from './hashDeviceId';
 
 // The real function is slow on purpose.
-vi.mock('./disguiseDevice', () => ({ hashDeviceId: (id: string) => Promise.resolve(`not ${id}`) }));
+vi.mock('./hashDeviceId', () => ({ hashDeviceId: (id: string) => Promise.resolve(`not ${id}`) }));
 
 let now: number;
 let stored: Map<string, string>;
@@ -125,7 +125,7 @@ it('deletes a report that is refused five times, and sends the others', async ()
 });
 
 it('replaces the id of a device by its PBKDF2 hash', async () => {
-  const { hashDeviceId } = await vi.importActual<typeof Disguise>('./disguiseDevice');
+  const { hashDeviceId } = await vi.importActual<typeof Disguise>('./hashDeviceId');
   const name = pbkdf2Sync('d', 'reports', 600_000, 32, 'sha256').toString('hex');
   expect(await hashDeviceId('d')).toBe(name);
 });

@@ -9,7 +9,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { SPARE_CARD_COINS } from '#rules/house/album';
+import { SPARE_CARD_COINS } from '#rules/features/album';
 import { findCard, countNeededCopies, countSpareCopies } from './cards';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 

@@ -6,7 +6,7 @@ import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import { scheduleOnce, unschedule } from '#engine/schedule';
-import type { ScrollView } from '#engine/scroll';
+import type { ScrollView } from '#engine/scrollView';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Tabs } from '#framework/pieces/tabs';
 import type { List } from '#framework/widgets/List';

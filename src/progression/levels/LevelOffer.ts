@@ -9,7 +9,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
 import { showTimedRewards, type TimedParts } from '#store/steps/RewardPanel';
-import { getAmounts, createStepPack } from '#store/steps/rewards';
+import { getAmounts, createStepPack } from '#store/steps/stepRewards';
 
 const MIN_SCALE = 0.001;
 

@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { Portrait } from '#framework/pieces/portrait';
-import { getRewardType, SEASON_ITEMS, type Reward } from '#rules/house/season';
+import { getRewardType, SEASON_ITEMS, type Reward } from '#rules/features/battlePass';
 
 /** Whether the player can claim a reward of the battle pass, has already claimed it or does not have access to it. */
 export interface RewardState {

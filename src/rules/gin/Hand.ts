@@ -21,7 +21,7 @@ import {
 } from './arrangement';
 import { findMelds, findMeldsToKeep } from './findMelds';
 import { createGroup, getCardsByGroup, isMeld, SeqType } from './GroupDescriptor';
-import { makeGroupToProtoObj } from './wireGroups';
+import { makeGroupToProtoObj } from './groupMessages';
 
 /** The player's seat, as far as the hand needs it. */
 export interface HandSeat {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { groupInOrder, sortByNeighbours, getSequenceType } from './arrangement';
 import { parse, write } from '#testing/testCards';
-import { makeGroupToProtoObj, makeProtoObjToGroup } from './wireGroups';
+import { makeGroupToProtoObj, makeProtoObjToGroup } from './groupMessages';
 
 it.each([
   ['2D 2C 3D', '2C 2D 3D'],

@@ -7,7 +7,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import type { List } from '#framework/widgets/List';
 import { ITarvel } from '#network/ITarvel';
 import type { EventData } from '#network/protocol/types';
-import { findAvatarLock, type AvatarLock } from './findLock';
+import { findAvatarLock, type AvatarLock } from './findAvatarLock';
 
 const AVATAR_IDS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
 

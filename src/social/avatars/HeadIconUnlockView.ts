@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { findAvatarLock, type AvatarLock } from './findLock';
+import { findAvatarLock, type AvatarLock } from './findAvatarLock';
 
 /** A popup that sells an avatar, or shows the level at which the player gets it for free. */
 export class HeadIconUnlockView extends BaseUI {

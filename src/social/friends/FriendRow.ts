@@ -5,7 +5,7 @@ import { quadInOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { button, type TextButton } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { listRow } from '#framework/pieces/listRow';
 import { money, type Money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';

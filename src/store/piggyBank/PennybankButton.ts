@@ -9,7 +9,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
-import { isPiggyBankFull } from '#rules/house/piggyBank';
+import { isPiggyBankFull } from '#rules/features/piggyBank';
 
 const FULL_AMOUNT_LIMIT = 10_000;
 

@@ -1,5 +1,5 @@
 import type { Node } from '#engine/node';
-import { ScrollView } from '#engine/scroll';
+import { ScrollView } from '#engine/scrollView';
 
 const TURN_SECONDS = 0.3;
 /** How far the player has to swipe to turn to another page, as a fraction of the page's width. */

@@ -4,7 +4,7 @@ import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import type { Outcome } from '#network/protocol/types';
-import { PURCHASE_COMMANDS } from '#rules/house/purchaseCommands';
+import { PURCHASE_COMMANDS } from '#rules/features/purchaseCommands';
 import type { PromotionSheet } from './PromotionSheet';
 
 /** A popup in the lobby with an offer from the server. */

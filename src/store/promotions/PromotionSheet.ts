@@ -18,7 +18,7 @@ import { now } from '#model/now';
 import { hasPromotionPicture } from '#model/PromotionProfile';
 import { LAYOUT, type Layout, type PromotionRecord } from '#model/PromotionRecord';
 import { findPrice } from '#platform/pay/prices';
-import type { Colour, LayoutElement } from '#rules/house/promotions';
+import type { Colour, LayoutElement } from '#rules/features/promotionLayout';
 
 /** Actions of a tap, by the server's numbers: `BUY` buys the goods, and any other number closes the offer. */
 const BUY = 1;

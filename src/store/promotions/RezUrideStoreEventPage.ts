@@ -4,7 +4,13 @@ import type { Node } from '#engine/node';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
-import { createEventPack, getLoginOffers, getNoAdsOffers, getReadyPromotions, type Offer } from './offers';
+import {
+  createEventPack,
+  getLoginOffers,
+  getNoAdsOffers,
+  getReadyPromotions,
+  type Offer,
+} from './promotionOffers';
 import type { Pager } from './Pager';
 
 /** The tab of the store with special offers. It shows one offer per page. */

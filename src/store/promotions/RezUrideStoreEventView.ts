@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import type { Node } from '#engine/node';
-import type { ScrollView } from '#engine/scroll';
+import type { ScrollView } from '#engine/scrollView';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { ITarvel } from '#network/ITarvel';
 import {
@@ -11,7 +11,7 @@ import {
   getNoAdsOffers,
   getReadyPromotions,
   type Offer,
-} from './offers';
+} from './promotionOffers';
 
 const CARD_DISTANCE = 300;
 const FIRST_CARD_X = 190;

@@ -4,7 +4,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { GameUtils } from '#framework/util/GameUtils';
-import { getAmounts, formatDays, type OfferStep } from './rewards';
+import { getAmounts, formatDays, type OfferStep } from './stepRewards';
 
 /** Minimum number of coins for each picture of a pile of coins, starting with the smallest pile. */
 const PILE_MINIMUMS = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];

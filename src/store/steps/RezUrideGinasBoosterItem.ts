@@ -1,7 +1,7 @@
 import type { Label } from '#engine/label';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { ScrollUpLabel2 } from '#framework/widgets/labels';
-import { applyBonus, FULL_AMOUNT_LIMIT } from './rewards';
+import { applyBonus, FULL_AMOUNT_LIMIT } from './stepRewards';
 import { StepCard } from './StepCard';
 
 /** A pack of coins that contains more coins at higher ranks. */

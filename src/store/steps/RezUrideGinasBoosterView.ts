@@ -3,7 +3,7 @@ import { delay, fadeIn, performWithDelay, runAction, scaleTo } from '#engine/act
 import { backOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import { FULL_AMOUNT_LIMIT, formatDaysAsHours, toRewards } from './rewards';
+import { FULL_AMOUNT_LIMIT, formatDaysAsHours, toRewards } from './stepRewards';
 import type { RezUrideGinasBoosterItem } from './RezUrideGinasBoosterItem';
 import { StepsView } from './StepsView';
 

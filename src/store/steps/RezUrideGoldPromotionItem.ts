@@ -8,7 +8,7 @@ import { setOutlineColor } from '#framework/pieces/text';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
 import type { RezUrideGoldPromotionView } from './RezUrideGoldPromotionView';
 import type { RewardPanel } from './RewardPanel';
-import { formatPrice } from './rewards';
+import { formatPrice } from './stepRewards';
 import { StepCard } from './StepCard';
 
 export class RezUrideGoldPromotionItem extends StepCard<RezUrideGoldPromotionView> {

@@ -8,7 +8,7 @@ import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
 import type { RezUrideGoldPromotionItem } from './RezUrideGoldPromotionItem';
-import { formatDaysAsHours, toRewards } from './rewards';
+import { formatDaysAsHours, toRewards } from './stepRewards';
 import { StepsView } from './StepsView';
 
 /** Number of cards that are visible at the same time. */

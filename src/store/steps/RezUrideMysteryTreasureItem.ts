@@ -1,7 +1,7 @@
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { RewardPanel } from './RewardPanel';
-import { formatPrice, type OfferStep } from './rewards';
+import { formatPrice, type OfferStep } from './stepRewards';
 import { StepCard } from './StepCard';
 
 /** A treasure chest for sale. It is locked until the player has bought the previous one. */

@@ -1,7 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import { performWithDelay } from '#engine/actions';
 import type { RezUrideMysteryTreasureItem } from './RezUrideMysteryTreasureItem';
-import { FULL_AMOUNT_LIMIT, formatDays, toRewards } from './rewards';
+import { FULL_AMOUNT_LIMIT, formatDays, toRewards } from './stepRewards';
 import { StepsView } from './StepsView';
 
 /** Seconds until the lock has fallen off. */

@@ -1,4 +1,4 @@
-import { PayoutSource } from '#core/purchases/Till';
+import { PayoutSource } from '#core/purchases/PayoutSource';
 import type { Reward } from '#core/rewards/showReward';
 import { showRewards } from '#core/rewards/showRewards';
 import { Command } from '#data/Command';
@@ -8,7 +8,7 @@ import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import { ITarvel } from '#network/ITarvel';
-import { createStepPack, type OfferStep } from './rewards';
+import { createStepPack, type OfferStep } from './stepRewards';
 
 type Request = 'getGoldPromotionAct' | 'getTreasurePromotionAct' | 'getZaduPromotionAct';
 type Push = 'orderAddPromotionPos' | 'orderAddTreasurePromotionPos' | 'orderAddZaduPromotionPos';

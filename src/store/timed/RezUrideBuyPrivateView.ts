@@ -1,4 +1,4 @@
-import { hasPrivateTime } from '#core/rooms/play';
+import { hasPrivateTime } from '#core/rooms/findGame';
 import { TimedOfferView } from './TimedOfferView';
 
 export class RezUrideBuyPrivateView extends TimedOfferView {

@@ -6,7 +6,7 @@ import { ovalPath } from '../../drawing/outlines.js';
 import { ellipse, withOpacity, line, verticalGradient, white } from '../../drawing/svg.js';
 import { animation, easeOut, overshoot, easeInOut } from '../../drawing/skeleton.js';
 import { mergeTracks } from '../light.js';
-import { blinkTracks, loopTrack } from './moves.js';
+import { blinkTracks, loopTrack } from './dragon-animations.js';
 import { arm, boot, brow, roundHead, farShade, lids } from './people.js';
 import { createLimbPicture, limb, createPuppetParts } from './puppet.js';
 

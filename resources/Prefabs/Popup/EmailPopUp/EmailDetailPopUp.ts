@@ -1,6 +1,6 @@
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
-import { layoutColumn } from '#framework/pieces/rows';
+import { layoutColumn } from '#framework/pieces/layoutRow';
 import { prizeTile } from '#framework/pieces/withGlow';
 import { giftAmount, giftPictures } from '#framework/pieces/message';
 import { picture } from '#framework/pieces/picture';

@@ -1,7 +1,7 @@
 import { DIRECTION } from '#data/GameData';
 import { headIcon } from '#core/avatars/FacebookIcon';
 import { prefab } from '#engine/prefab';
-import { layoutColumn } from '#framework/pieces/rows';
+import { layoutColumn } from '#framework/pieces/layoutRow';
 import { text } from '#framework/pieces/text';
 import { AcceptedFriendTip } from '#social/friends/AcceptedFriendTip';
 import { toast } from './toast';

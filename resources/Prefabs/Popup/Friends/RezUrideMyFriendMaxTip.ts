@@ -1,5 +1,5 @@
 import { button } from '#framework/pieces/buttons';
-import { friendLimitTip } from '#social/friends/limitTip';
+import { friendLimitTip } from '#social/friends/friendLimitTip';
 
 export default friendLimitTip(
   'Sorry, you failed to send friend request because you have reached the maximum friend limit.',

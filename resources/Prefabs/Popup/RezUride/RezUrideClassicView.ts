@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { iconButton } from '#framework/pieces/buttons';
-import { getPageArea, sideTabs } from '#framework/pieces/safeArea';
+import { getPageArea, sideTabs } from '#framework/pieces/fullScreen';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
@@ -10,7 +10,7 @@ import { RezUrideClassicView } from '#lobby/modes/RezUrideClassicView';
 import { POINTS, VARIANTS } from '#lobby/modes/variants';
 import { helpPanel } from '#resources/Scenes/RezUrideLobby/helpPanel';
 import { levelCard } from '#resources/Scenes/RezUrideLobby/levelCard';
-import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
+import { lobbyView } from '#resources/Scenes/RezUrideLobby/lobbyView';
 
 export const pictures = ['lobby', 'store', 'album', 'icons'];
 

@@ -1,8 +1,8 @@
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
-import { layoutRow } from '#framework/pieces/rows';
-import { getPageArea, sideTabs } from '#framework/pieces/safeArea';
+import { layoutRow } from '#framework/pieces/layoutRow';
+import { getPageArea, sideTabs } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
@@ -11,7 +11,7 @@ import { RezUridePrivateView } from '#lobby/modes/RezUridePrivateView';
 import { POINTS, VARIANTS } from '#lobby/modes/variants';
 import { privateOffers } from '#resources/Scenes/RezUrideLobby/privateOffers';
 import { stakeField } from '#resources/Scenes/RezUrideLobby/stakeField';
-import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
+import { lobbyView } from '#resources/Scenes/RezUrideLobby/lobbyView';
 
 export const pictures = ['lobby', 'icons', 'prizes'];
 

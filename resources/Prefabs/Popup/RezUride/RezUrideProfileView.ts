@@ -1,8 +1,8 @@
 import { prefab } from '#engine/prefab';
-import { sideTabs } from '#framework/pieces/safeArea';
+import { sideTabs } from '#framework/pieces/fullScreen';
 import { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import { fairground } from '#resources/Scenes/Login/fairground';
-import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
+import { lobbyView } from '#resources/Scenes/RezUrideLobby/lobbyView';
 import { collectionPage } from './profile/collectionPage';
 import { customizePage } from './profile/customizePage';
 import { infoPage } from './profile/infoPage';

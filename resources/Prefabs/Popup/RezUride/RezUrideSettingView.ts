@@ -5,7 +5,7 @@ import { settings } from '#data/settings';
 import { prefab } from '#engine/prefab';
 import type { Toggle } from '#engine/toggle';
 import { button, type TextButton } from '#framework/pieces/buttons';
-import { layoutColumn, layoutRow } from '#framework/pieces/rows';
+import { layoutColumn, layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { toggle } from '#framework/pieces/toggle';
@@ -16,7 +16,7 @@ import {
   getAccountKind,
   type AvailableOptions,
   getAvailableOptions,
-} from '#game/popups/settingParts';
+} from '#game/popups/settingOptions';
 import { ITarvel } from '#network/ITarvel';
 
 export const pictures = ['avatars'];

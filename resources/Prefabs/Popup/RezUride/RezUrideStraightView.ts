@@ -1,14 +1,14 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { iconButton } from '#framework/pieces/buttons';
-import { getPageArea } from '#framework/pieces/safeArea';
+import { getPageArea } from '#framework/pieces/fullScreen';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
 import { LevelCard } from '#lobby/modes/LevelCard';
 import { RezUrideStraightView } from '#lobby/modes/RezUrideStraightView';
 import { helpPanel } from '#resources/Scenes/RezUrideLobby/helpPanel';
 import { levelCard } from '#resources/Scenes/RezUrideLobby/levelCard';
-import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
+import { lobbyView } from '#resources/Scenes/RezUrideLobby/lobbyView';
 
 export const pictures = ['lobby', 'store', 'album'];
 

@@ -2,7 +2,7 @@ import { raisedColors } from '#art/theme';
 import type { Label } from '#engine/label';
 import { prefab } from '#engine/prefab';
 import { button, type TextButton } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { money } from '#framework/pieces/money';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';

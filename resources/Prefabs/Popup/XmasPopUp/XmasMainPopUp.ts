@@ -6,12 +6,12 @@ import { XmasMainPopUpTask } from '#older/quests/XmasMainPopUpTask';
 import { iconButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { countdown } from '#framework/pieces/countdown';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
-import { eventPanel } from '../RezUride/festival/stage';
+import { eventPanel } from '../RezUride/festival/eventLayout';
 import { rewardBox } from './rewardBox';
 
 export const pictures = ['store', 'prizes', 'outfits', 'icons'];

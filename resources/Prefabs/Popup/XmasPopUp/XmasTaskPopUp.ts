@@ -3,7 +3,7 @@ import { prefab } from '#engine/prefab';
 import { QUIT_PRICE, XmasTaskPopUp } from '#older/quests/XmasTaskPopUp';
 import { XmasTaskPopUpSubTask } from '#older/quests/XmasTaskPopUpSubTask';
 import { button } from '#framework/pieces/buttons';
-import { layoutColumn } from '#framework/pieces/rows';
+import { layoutColumn } from '#framework/pieces/layoutRow';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';

@@ -1,6 +1,6 @@
 import { make, type NodeProps } from '#engine/node';
 import { RewardBox } from '#older/quests/RewardBox';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 

@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { hasChest } from '#rules/events/balloon';
-import { getChestSkeleton, getRewardPosition } from './flight';
+import { getChestSkeleton, getRewardPosition } from './balloonRoute';
 
 const DROP_SECONDS = 0.125;
 /** Seconds by which the coin's animation is advanced to show its last frame. Longer than the animation. */

@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { screen } from '#engine/screen';
-import { BALLOON_X } from './flight';
+import { BALLOON_X } from './balloonRoute';
 
 /**
  * The layers of the scenery. `length` is the distance in pixels after which a layer repeats, and `perMile` the pixels

@@ -14,7 +14,7 @@ import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { getBeachSpotPosition, getSpotScale } from './spots';
+import { getBeachSpotPosition, getSpotScale } from './spotPositions';
 import type { Spot } from './Spot';
 
 const GROW_SECONDS = 0.15;

@@ -1,7 +1,7 @@
 import { Component } from '#engine/component';
 import { schedule } from '#engine/schedule';
 import type { RezUridePetDragonItem } from './RezUridePetDragonItem';
-import { pickRandom, SPOTS } from './spots';
+import { pickRandom, SPOTS } from './valleySpots';
 
 const SPECIAL_MOVE_CHANCE = 0.8;
 

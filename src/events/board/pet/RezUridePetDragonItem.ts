@@ -3,7 +3,7 @@ import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { DRAGON_KINDS, getDragonKind, type DragonKind } from './kinds';
-import type { Spot } from './spots';
+import type { Spot } from './valleySpots';
 
 const STAND_ANIMATION = 'daiji';
 const TAKE_OFF_ANIMATION = 'daijitofly';

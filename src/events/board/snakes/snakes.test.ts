@@ -7,7 +7,7 @@ import { closeAppAfterEach, openEventView } from '#testing/testEvent';
 import type { TestApp } from '#testing/TestApp';
 import { ITarvel } from '#network/ITarvel';
 import { getBoard, followSnakeOrLadder, getPath } from '#rules/events/snakes';
-import { findMoveEnd } from './findRest';
+import { findMoveEnd } from './findMoveEnd';
 import type { RezUrideSnakeView } from './RezUrideSnakeView';
 
 it.each([

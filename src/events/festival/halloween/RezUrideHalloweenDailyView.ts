@@ -1,4 +1,4 @@
-import { findItem } from '#core/outfit/owns';
+import { findItem } from '#core/suits/ownership';
 import { Command } from '#data/Command';
 import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';

@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import { Node } from '#engine/node';
 import { loadPictures } from '#engine/pictures';
 import type { Prize } from '#core/rewards/prizes';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { fitInto, picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { QUEST_STATE } from '#rules/events/quests';

@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
-import { describeTask, formatProgress } from './tasks';
+import { describeTask, formatProgress } from './taskTexts';
 
 /**
  * A row with a task of a quest, its progress, and a button that leads to the part of the game where the task can be

@@ -10,7 +10,7 @@ import { GAME_TYPE } from '#rules/gin/variants';
 import { QuestGameBtn } from './QuestGameBtn';
 import type { RezUrideChristmasEventView } from './RezUrideChristmasEventView';
 import type { RezUrideFlowerEventView } from './RezUrideFlowerEventView';
-import { describeTask } from './tasks';
+import { describeTask } from './taskTexts';
 import { XmasTaskFinishTip } from './XmasTaskFinishTip';
 
 const [LOCKED, RUNNING, COMPLETE, CLAIMED] = [1, 2, 3, 4];

@@ -2,7 +2,7 @@ import { headIcon, type FacebookIcon } from '#core/avatars/FacebookIcon';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';

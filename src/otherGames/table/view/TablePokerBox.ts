@@ -2,7 +2,7 @@ import { ROOM_TYPE } from '#data/VornixConfig';
 import { schedule, unschedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
-import { currentRoom, currentTable } from '../current';
+import { currentRoom, currentTable } from '../currentRecords';
 import { flyNode, SEAT_POSITIONS, POT_POSITION } from './flights';
 
 const CARDS_PER_SEAT = 3;

@@ -1,6 +1,6 @@
 import type { Money } from '#framework/pieces/money';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { currentRoom, currentTable } from '../current';
+import { currentRoom, currentTable } from '../currentRecords';
 import { flyCoins } from './coins';
 import { SEAT_POSITIONS, POT_POSITION } from './flights';
 

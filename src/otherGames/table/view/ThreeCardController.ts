@@ -7,7 +7,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { MsgPop } from '#otherGames/widgets/MsgPop';
 import { ITarvel } from '#network/ITarvel';
 import type { Events } from '#network/protocol/types';
-import { currentPlayer, currentRoom, currentTable } from '../current';
+import { currentPlayer, currentRoom, currentTable } from '../currentRecords';
 import { addTableListener, type TableEventData } from '../messages';
 import type { ActionData, ActionName, RoundStep } from './actions';
 import type { ActionPool } from './ActionPool';

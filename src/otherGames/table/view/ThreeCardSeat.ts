@@ -10,8 +10,8 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Money } from '#framework/pieces/money';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { GiftPlace } from '#game/table/gifts/GiftPlace';
-import { currentPlayer, currentTable } from '../current';
-import type { TableUser } from '../people';
+import { currentPlayer, currentTable } from '../currentRecords';
+import type { TableUser } from '../users';
 
 const SHADED_COLOR = 0x8a80b8;
 const WHITE = 0xffffff;

@@ -1,6 +1,6 @@
 import { TABLE_STATE, UI_TABLE_STATE, USER_STATE } from '#data/VornixConfig';
 import { LogUtil } from '#framework/util/LogUtil';
-import { currentRoom, currentTable } from '../current';
+import { currentRoom, currentTable } from '../currentRecords';
 import type { MessageAdditions, S2C_Gamble } from '../messages';
 import type { ThreeCardController } from './ThreeCardController';
 import type { ThreeCardSeat } from './ThreeCardSeat';

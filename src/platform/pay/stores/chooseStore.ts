@@ -4,7 +4,7 @@ import { apple } from './apple';
 import { catappult } from './catappult';
 import { google } from './google';
 import { instantGames } from './instantGames';
-import { socialNetworkStore } from './page';
+import { socialNetworkStore } from './socialNetworkStore';
 import type { Store } from './Store';
 import { testStore } from './testStore';
 

@@ -1,7 +1,7 @@
 import { giftNames } from '#art/social';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';

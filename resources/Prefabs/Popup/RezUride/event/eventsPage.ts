@@ -1,9 +1,9 @@
 import { make, Node } from '#engine/node';
 import { iconButton } from '#framework/pieces/buttons';
-import { getPageArea } from '#framework/pieces/safeArea';
+import { getPageArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { Tabs, type TabHandler } from '#framework/pieces/tabs';
-import { getPageLayout, type Offer } from '#store/promotions/offers';
+import { getPageLayout, type Offer } from '#store/promotions/promotionOffers';
 import { Pager } from '#store/promotions/Pager';
 import { PromotionSheet } from '#store/promotions/PromotionSheet';
 import { RezUrideStoreEventItem } from '#store/promotions/RezUrideStoreEventItem';

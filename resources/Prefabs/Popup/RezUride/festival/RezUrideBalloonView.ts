@@ -3,7 +3,7 @@ import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
-import { BALLOON_X } from '#events/board/balloon/flight';
+import { BALLOON_X } from '#events/board/balloon/balloonRoute';
 import { LAYERS, Sky, type LayerName } from '#events/board/balloon/Sky';
 import { RezUrideBalloonRewardItem } from '#events/board/balloon/RezUrideBalloonRewardItem';
 import { RezUrideBalloonView } from '#events/board/balloon/RezUrideBalloonView';
@@ -20,7 +20,7 @@ import {
   prizePanel,
   skeletons as moved,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 import { scrollStrip } from './strip';
 
 export const pictures = [

@@ -3,7 +3,7 @@ import { make, type Point } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { RezUrideDiggingView } from '#events/board/digging/RezUrideDiggingView';
 import { TreasureMap } from '#events/board/digging/TreasureMap';
-import { getSafeArea } from '#framework/pieces/safeArea';
+import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { beach, chest, purse, skeletons as dug } from './beach';
@@ -17,7 +17,7 @@ import {
   skeletons as moved,
   speechBubble,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 
 export const pictures = [...shared, 'hand', 'island', 'Backgrounds/beach@1.5x'];
 export const skeletons = [...moved, ...dug, 'found-key'];

@@ -16,7 +16,7 @@ import {
   scenery,
   skeletons as moved,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 
 export const pictures = [...shared, 'table', 'events', 'outfits', 'Backgrounds/kitchen@1.5x'];
 export const skeletons = [...moved, 'witch', 'bottle-1', 'bottle-2', 'bottle-3'];

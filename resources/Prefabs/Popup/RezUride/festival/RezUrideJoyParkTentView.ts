@@ -1,7 +1,7 @@
 import { prefab } from '#engine/prefab';
-import { getTentSpotPosition } from '#events/board/digging/spots';
+import { getTentSpotPosition } from '#events/board/digging/spotPositions';
 import { RezUrideJoyParkTentView } from '#events/board/joyPark/RezUrideJoyParkTentView';
-import { getSafeArea } from '#framework/pieces/safeArea';
+import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { getIntroduction } from './fair';
 import { beach, chest, purse, skeletons as dug } from './beach';
@@ -13,7 +13,7 @@ import {
   scenery,
   skeletons as moved,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 
 export const pictures = [...shared, 'hand', 'events', 'Backgrounds/beach@1.5x'];
 export const skeletons = [...moved, ...dug, 'found-key'];

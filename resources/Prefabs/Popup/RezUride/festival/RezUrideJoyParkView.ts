@@ -8,7 +8,7 @@ import { RezUrideJoyParkView } from '#events/board/joyPark/RezUrideJoyParkView';
 import { touchArea } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { loopingSkeleton } from '#framework/pieces/loopingSkeleton';
-import { getSafeArea } from '#framework/pieces/safeArea';
+import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { tentCoins } from '#rules/events/joyPark';
@@ -23,7 +23,7 @@ import {
   scenery,
   skeletons as moved,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 
 export const pictures = [...shared, 'hand', 'table', 'events', 'fair', 'Backgrounds/fairground@1.5x'];
 export const skeletons = [...moved, 'gift-gold', 'gift-pink'];

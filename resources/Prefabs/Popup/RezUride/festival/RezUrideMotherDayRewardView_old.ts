@@ -2,7 +2,7 @@ import { prefab } from '#engine/prefab';
 import { GIFT_BOXES } from '#events/festival/mothersDay/giftBoxes';
 import { RezUrideMotherDayOldRewardView } from '#events/festival/mothersDay/RezUrideMotherDayOldRewardView';
 import { boxRow, pictures as shared } from './boxes';
-import { pictures as events, prizePanel, skeletons as moved } from './stage';
+import { pictures as events, prizePanel, skeletons as moved } from './eventLayout';
 
 export const pictures = [...shared, ...events, 'flower-shop'];
 export const skeletons = [...moved, 'gift-boxes'];

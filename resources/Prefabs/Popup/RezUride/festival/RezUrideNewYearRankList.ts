@@ -1,5 +1,5 @@
 import { rankList } from './ranks/rankList';
-import { newYear, landscape } from './ranks/looks';
+import { newYear, landscape } from './ranks/rankLooks';
 
 export const pictures = ['icons', 'avatars', 'ranks', landscape(newYear)];
 export const skeletons = ['rocket-box'];

@@ -1,5 +1,5 @@
 import { rankReward } from './ranks/rankReward';
-import { newYear } from './ranks/looks';
+import { newYear } from './ranks/rankLooks';
 
 export const pictures = ['icons', 'store', 'ranks'];
 export const skeletons = ['burst'];

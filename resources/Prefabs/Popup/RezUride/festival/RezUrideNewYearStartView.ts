@@ -1,6 +1,6 @@
 import { pictures as shared } from './poster';
 import { startPoster } from './ranks/start';
-import { newYear, landscape } from './ranks/looks';
+import { newYear, landscape } from './ranks/rankLooks';
 
 export const pictures = [...shared, 'poster-new-year', 'ranks', landscape(newYear)];
 export const skeletons = ['rocket-box'];

@@ -1,5 +1,5 @@
 import { boxView } from './ranks/boxView';
-import { arena, landscape } from './ranks/looks';
+import { arena, landscape } from './ranks/rankLooks';
 
 export const pictures = ['icons', landscape(arena)];
 export const skeletons = ['rocket-box'];

@@ -1,5 +1,5 @@
 import { rankList } from './ranks/rankList';
-import { arena, landscape } from './ranks/looks';
+import { arena, landscape } from './ranks/rankLooks';
 
 export const pictures = ['icons', 'avatars', 'ranks', landscape(arena)];
 export const skeletons = ['rocket-box'];

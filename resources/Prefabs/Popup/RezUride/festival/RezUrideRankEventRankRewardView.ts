@@ -1,5 +1,5 @@
 import { rankReward } from './ranks/rankReward';
-import { arena } from './ranks/looks';
+import { arena } from './ranks/rankLooks';
 
 export const pictures = ['icons', 'store', 'ranks'];
 export const skeletons = ['burst'];

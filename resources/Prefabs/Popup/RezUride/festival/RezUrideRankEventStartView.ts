@@ -1,6 +1,6 @@
 import { pictures as shared } from './poster';
 import { startPoster } from './ranks/start';
-import { arena, landscape } from './ranks/looks';
+import { arena, landscape } from './ranks/rankLooks';
 
 export const pictures = [...shared, 'poster-arena', 'ranks', landscape(arena)];
 export const skeletons = ['rocket-box'];

@@ -9,7 +9,7 @@ import { BAR_HEIGHT, BOX_POSITIONS, StarBar, type StarBox } from '#events/board/
 import { button, touchArea } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
 import { money } from '#framework/pieces/money';
-import { getSafeArea } from '#framework/pieces/safeArea';
+import { getSafeArea } from '#framework/pieces/fullScreen';
 import { getBackdropScale, picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
@@ -23,7 +23,7 @@ import {
   prizePanel,
   skeletons as moved,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 
 /**
  * Only the pictures of the player's current board are loaded with this view. Those of later boards are loaded when the

@@ -13,7 +13,7 @@ import {
   scenery,
   skeletons as moved,
   eventLayout,
-} from './stage';
+} from './eventLayout';
 
 export const pictures = [...shared, 'table', 'events', 'outfits', 'Backgrounds/harvest@1.5x'];
 export const skeletons = [...moved, 'dishes'];

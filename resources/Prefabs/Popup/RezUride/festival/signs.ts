@@ -5,7 +5,7 @@ import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 import type { Touch } from '#engine/touch';
 import { button, type TextButton } from '#framework/pieces/buttons';
-import { getSafeArea } from '#framework/pieces/safeArea';
+import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { sceneText, text, type TextProps } from '#framework/pieces/text';
 

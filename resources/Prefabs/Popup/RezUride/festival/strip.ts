@@ -1,6 +1,6 @@
 import { make, Node, type Child } from '#engine/node';
 import { screen } from '#engine/screen';
-import { ScrollView } from '#engine/scroll';
+import { ScrollView } from '#engine/scrollView';
 
 /**
  * Creates a horizontal strip that can be longer than the screen and is then scrollable. The positions of its children

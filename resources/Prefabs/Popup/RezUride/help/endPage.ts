@@ -1,5 +1,5 @@
 import { Node } from '#engine/node';
-import { layoutColumn, layoutRow } from '#framework/pieces/rows';
+import { layoutColumn, layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';

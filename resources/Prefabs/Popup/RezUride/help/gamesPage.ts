@@ -1,4 +1,4 @@
-import { layoutColumn, layoutRow } from '#framework/pieces/rows';
+import { layoutColumn, layoutRow } from '#framework/pieces/layoutRow';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { GAME_NAMES, GAME_TYPE } from '#rules/gin/variants';

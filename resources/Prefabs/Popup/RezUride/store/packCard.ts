@@ -3,7 +3,7 @@ import type { Pack } from '#core/money/packs';
 import type { StoreItem } from '#data/GameData';
 import { Node, type Child, type NodeProps } from '#engine/node';
 import { button } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { fitInto, picture } from '#framework/pieces/picture';
 import { headline, getLegibleSize, sceneText, text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';

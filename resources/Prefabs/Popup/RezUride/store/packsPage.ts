@@ -1,7 +1,7 @@
 import type { PackKind } from '#core/money/packs';
 import { make, Node } from '#engine/node';
 import { button } from '#framework/pieces/buttons';
-import { getPageArea } from '#framework/pieces/safeArea';
+import { getPageArea } from '#framework/pieces/fullScreen';
 import { text } from '#framework/pieces/text';
 import { PacksPage } from '#store/PacksPage';
 import { packCard } from './packCard';

@@ -4,7 +4,7 @@ import { runtime } from '#data/Config';
 import { Node } from '#engine/node';
 import { balance } from '#framework/pieces/balance';
 import { button, priceButton } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideStoreItemsItem } from '#store/RezUrideStoreItemsItem';

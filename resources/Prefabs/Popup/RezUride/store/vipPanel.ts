@@ -1,7 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefabFiles';
 import { pictureButton } from '#framework/pieces/buttons';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { StoreVip } from '#store/StoreVip';

@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { tag } from '#framework/pieces/tag';
 import { headline } from '#framework/pieces/text';
 import { gameEnd } from '#game/result/gameEnd';

@@ -2,7 +2,7 @@ import { raisedColors, textColors as ink } from '#art/theme';
 import { headIcon } from '#core/avatars/FacebookIcon';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { layoutRow } from '#framework/pieces/rows';
+import { layoutRow } from '#framework/pieces/layoutRow';
 import { loopingSkeleton } from '#framework/pieces/loopingSkeleton';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';

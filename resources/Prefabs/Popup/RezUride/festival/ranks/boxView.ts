@@ -8,8 +8,8 @@ import { loadingBar } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { banner } from '../signs';
-import { createSkeleton, cornerButtons, solidBackground, helpPanel, scenery, timeLeft } from '../stage';
-import type { RankLook } from './looks';
+import { createSkeleton, cornerButtons, solidBackground, helpPanel, scenery, timeLeft } from '../eventLayout';
+import type { RankLook } from './rankLooks';
 import { rules } from './rules';
 
 /**

@@ -1,4 +1,4 @@
-import type { Rule } from '../stage';
+import type { Rule } from '../eventLayout';
 
 export const rules: readonly Rule[] = [
   ['icon/trophy', 'Win 3 matches to unlock leaderboard.'],

@@ -2,7 +2,7 @@ import { RezUrideNewYearStartView } from '#events/festival/ranks/RezUrideNewYear
 import { loopingSkeleton } from '#framework/pieces/loopingSkeleton';
 import { picture } from '#framework/pieces/picture';
 import { poster } from '../poster';
-import type { RankLook } from './looks';
+import type { RankLook } from './rankLooks';
 
 /** Medals for the second and third place, arranged as on a podium. */
 const MEDALS = [

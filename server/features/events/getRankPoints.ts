@@ -1,0 +1,14 @@
+import { scaleByStake } from './scaleByStake';
+
+/** Number of wins per day that bring five times as many points as later ones. */
+const BOOSTED_WINS_PER_DAY = 3;
+
+/**
+ * Returns the points that a player gets for a game in the ranking event. `winsOfDay` is the number of earlier wins on
+ * the same day.
+ */
+export function getRankPoints(stake: number, isWinner: boolean, winsOfDay: number) {
+  const points = scaleByStake(stake, 10, 100);
+  if (!isWinner) return points;
+  return points * 2 * (winsOfDay < BOOSTED_WINS_PER_DAY ? 5 : 1);
+}

@@ -1,0 +1,87 @@
+import { isDeepStrictEqual } from 'node:util';
+import { GameData } from '#data/GameData';
+import { addBonus } from '#data/addBonus';
+import type { PurchaseCommand } from '#rules/features/purchaseCommands';
+import type { Letter } from '../players/letters';
+import type { Player, Traits } from '../players/types';
+import type { User } from '../network/types';
+import type { ServerContext } from './ServerFeature';
+import { getVipBenefits } from './vip';
+
+/** Goods that are saved in one transaction. Negative amounts are charged. */
+export interface Goods {
+  readonly coins?: number;
+  readonly diamonds?: number;
+  /** Other changes to the player, such as a later end of a feature or the next step of an offer. */
+  readonly traits?: Partial<Traits>;
+  /** Explains to the player why these goods replace the purchased item. */
+  readonly letter?: Pick<Letter, 'title' | 'text'>;
+}
+
+/** An item that is sold for real money. */
+export interface ShopItem {
+  /** VIP points that the purchase brings, about one for each dollar. */
+  readonly vipPoints: number;
+  /** Whether the player can buy the item now. An item without this function is always on sale. */
+  isOnSale?(player: Player): boolean;
+  /**
+   * Returns the goods for a payment. `player` is the record from before it. The item may not be on sale any more,
+   * because the payment can be older, and some stores charge without asking the server.
+   */
+  getGoods(player: Player, context: ServerContext): Goods;
+  /**
+   * Sends further messages to the buyer, after the new balance. Special offers send a message with the purchase
+   * `command` and the id of the offer.
+   */
+  notifyBuyer?(user: User, player: Player, command: PurchaseCommand): void;
+}
+
+/**
+ * Items by the last part of their product id, such as "600000coins" or "piggybank". This part is the same in all
+ * stores.
+ */
+export type ShopItems = Readonly<Record<string, ShopItem>>;
+
+/**
+ * Removes the prefix from a product id. It consists of the maker's domain and the store, such as
+ * "com.example.android.".
+ */
+export const getItemName = (product: string) => product.split('.').slice(3).join('.');
+
+/** Packs of coins and diamonds that the store page sells. */
+export const storePacks: ShopItems = Object.fromEntries(
+  GameData.facebookSkuDetails.map(({ id, count, vip = 0 }) => {
+    const amount = Number(count);
+    const bring = id.includes('diamonds')
+      ? () => ({ diamonds: amount })
+      : (player: Player) => ({ coins: addBonus(amount, getVipBenefits(player).buying) });
+    return [getItemName(id), { vipPoints: vip, getGoods: bring }];
+  }),
+);
+
+const coinPacks = GameData.facebookSkuDetails.filter(({ id }) => id.endsWith('coins'));
+
+/**
+ * Returns coins for a player who has paid for something that they already own. The store sells the same amount for that
+ * price.
+ */
+function getReplacementCoins({ vipPoints }: ShopItem, player: Player): Goods {
+  // Packs are sorted from the largest to the smallest. Larger packs bring more coins per dollar.
+  const { count, vip = 1 } = coinPacks.find(({ vip = 1 }) => vip <= vipPoints) ?? coinPacks.at(-1)!;
+  const coins = addBonus((Number(count) / vip) * vipPoints, getVipBenefits(player).buying);
+  const text = `You have paid for something that was yours already. So you got ${coins.toLocaleString('en')} coins in its place: as many as the store sells for that price.`;
+  return { coins, letter: { title: 'Coins for your payment', text } };
+}
+
+/** Returns the goods for a payment. If the item would change nothing for the player, they get coins instead. */
+export function getPaidGoods(item: ShopItem, player: Player, context: ServerContext): Goods {
+  const goods = item.getGoods(player, context);
+  const isNew = goods.coins || goods.diamonds || !isDeepStrictEqual({ ...player, ...goods.traits }, player);
+  return isNew ? goods : getReplacementCoins(item, player);
+}
+
+/** Items that are sold outside the store page. */
+export const extraItems: ShopItems = {
+  eventpack: { vipPoints: 20, getGoods: () => ({ coins: 6_000_000 }) },
+  removeads: { vipPoints: 5, isOnSale: ({ noAds }) => !noAds, getGoods: () => ({ traits: { noAds: true } }) },
+};

@@ -1,0 +1,249 @@
+import { productId } from '#data/GameData';
+import { REWARD } from '#data/rewards';
+import { addBonus } from '#data/addBonus';
+import type { EventName } from '../calendar';
+import { sendMessage } from '../messages';
+import type { Player, StepsTaken } from '../players/types';
+import { Refusal } from '../refusal';
+import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
+import { saveGoods } from './saveGoods';
+import type { ShopItem, ShopItems } from './shopItems';
+import { toGoods, type Reward } from './rewards';
+
+const { COINS, DIAMONDS, AUTO_SORT, PRIVATE, DISCARD_READER } = REWARD;
+
+/**
+ * One step of an offer, with its price in cents and its rewards. Steps are numbered by their position in the list, from
+ * 1.
+ */
+interface Step {
+  readonly cents: number;
+  readonly points?: number;
+  readonly rewards: readonly (readonly [key: number, value: number])[];
+}
+
+const createFreeStep = (...rewards: Step['rewards']): Step => ({ cents: 0, rewards });
+
+const GOLD: readonly Step[] = [
+  createFreeStep([COINS, 2000]),
+  {
+    cents: 199,
+    rewards: [
+      [COINS, 300_000],
+      [DISCARD_READER, 1],
+    ],
+  },
+  createFreeStep([DIAMONDS, 5]),
+  {
+    cents: 299,
+    rewards: [
+      [COINS, 500_000],
+      [PRIVATE, 2],
+    ],
+  },
+  createFreeStep([COINS, 5000]),
+  {
+    cents: 499,
+    rewards: [
+      [COINS, 900_000],
+      [AUTO_SORT, 3],
+    ],
+  },
+  createFreeStep([DIAMONDS, 10]),
+  {
+    cents: 999,
+    rewards: [
+      [COINS, 2_000_000],
+      [DISCARD_READER, 3],
+    ],
+  },
+  createFreeStep([COINS, 20_000]),
+  {
+    cents: 1999,
+    rewards: [
+      [COINS, 5_000_000],
+      [AUTO_SORT, 7],
+    ],
+  },
+];
+
+const TREASURE: readonly Step[] = [
+  {
+    cents: 299,
+    points: 2,
+    rewards: [
+      [COINS, 600_000],
+      [DISCARD_READER, 1],
+    ],
+  },
+  {
+    cents: 1299,
+    points: 13,
+    rewards: [
+      [COINS, 3_000_000],
+      [AUTO_SORT, 7],
+    ],
+  },
+  {
+    cents: 3999,
+    points: 40,
+    rewards: [
+      [COINS, 10_000_000],
+      [PRIVATE, 30],
+    ],
+  },
+];
+
+const BOOSTER: readonly Step[] = [
+  { cents: 299, points: 2, rewards: [[COINS, 300_000]] },
+  { cents: 1299, points: 13, rewards: [[COINS, 1_500_000]] },
+  { cents: 3999, points: 40, rewards: [[COINS, 6_000_000]] },
+];
+/** Extra coins in per cent, by the number of booster packs that the player has bought before. */
+const BOOSTER_BONUSES = [100, 150, 200, 250, 300];
+
+/** Player level that is needed to claim the free steps of the gold offer. */
+const GOLD_LEVEL = 3;
+
+type Offer = 'gold' | 'treasure' | 'booster';
+
+const EVENTS: Record<Offer, EventName> = {
+  gold: 'goldPromotion',
+  treasure: 'treasurePromotion',
+  booster: 'booster',
+};
+
+const getStepRewards = ({ rewards }: Step): Reward[] => rewards.map(([key, value]) => ({ key, value }));
+const getStepPoints = ({ cents, points = Math.round(cents / 100) }: Step) => points;
+const getStepName = (offer: Offer, id: number) => `${offer}.step${id}`;
+const getTakenSteps = ({ steps }: Player, offer: Offer) => steps[offer]?.taken ?? [];
+const getNextStepId = (player: Player, offer: Offer) => getTakenSteps(player, offer).length + 1;
+
+/** Returns the player's steps with one more of them marked as taken. */
+function takeStep({ steps }: Player, offer: Offer, id: number): { readonly steps: Player['steps'] } {
+  const { run = 0, taken = [] }: Partial<StepsTaken> = steps[offer] ?? {};
+  return { steps: { ...steps, [offer]: { run, taken: [...taken, id] } } };
+}
+
+/** Returns a step in the format that the client reads. */
+const toStepMessage = (player: Player, offer: Offer, step: Step, id: number) => ({
+  id,
+  iapId: step.cents ? productId(player.platform, getStepName(offer, id)) : '',
+  passReward: getStepRewards(step),
+  price: step.cents,
+  vipPoint: getStepPoints(step),
+});
+const toGoldStepMessage = (player: Player, step: Step, index: number) => ({
+  ...toStepMessage(player, 'gold', step, index + 1),
+  type: step.cents ? 1 : 0,
+});
+
+/**
+ * Creates the shop item for one step of an offer whose steps are taken in order. If the offer has started again since
+ * the payment, the player gets the goods, but no step is skipped.
+ */
+const createOrderedItem = (offer: Offer, step: Step, id: number): Omit<ShopItem, 'notifyBuyer'> => ({
+  vipPoints: getStepPoints(step),
+  isOnSale: (player) => getNextStepId(player, offer) === id,
+  getGoods(player) {
+    const goods = toGoods(player, getStepRewards(step));
+    const isNext = getNextStepId(player, offer) === id;
+    return { ...goods, traits: { ...goods.traits, ...(isNext && takeStep(player, offer, id)) } };
+  },
+});
+
+const createShopItems = (
+  offer: Offer,
+  steps: readonly Step[],
+  make: (step: Step, id: number) => ShopItem,
+): ShopItems =>
+  Object.fromEntries(
+    steps.flatMap((step, index) =>
+      step.cents ? [[getStepName(offer, index + 1), make(step, index + 1)]] : [],
+    ),
+  );
+
+/**
+ * Returns the end of the offer's current run, and the player. Steps that were taken in an earlier run are reset. The
+ * end is 0 while the offer is closed.
+ */
+function updateOffer({ calendar, players, player }: RequestContext, offer: Offer) {
+  const run = calendar.getRun(EVENTS[offer]);
+  if (run && player.steps[offer]?.run !== run.start)
+    players.changeTraits(player.userId, {
+      steps: { ...player.steps, [offer]: { run: run.start, taken: [] } },
+    });
+  return { end: run?.end ?? 0, player: players.get(player.userId) };
+}
+
+/** Special offers that consist of several steps. Each step can be taken once. */
+export const stepOffers: ServerFeature = {
+  items: {
+    ...createShopItems('gold', GOLD, (step, id) => ({
+      ...createOrderedItem('gold', step, id),
+      notifyBuyer: (user, player) =>
+        sendMessage(user, 'orderAddPromotionPos', { i: getNextStepId(player, 'gold') }),
+    })),
+    ...createShopItems('treasure', TREASURE, (step, id) => ({
+      ...createOrderedItem('treasure', step, id),
+      notifyBuyer: (user, player) =>
+        sendMessage(user, 'orderAddTreasurePromotionPos', { i: getNextStepId(player, 'treasure') }),
+    })),
+    ...createShopItems('booster', BOOSTER, (step, id) => ({
+      vipPoints: getStepPoints(step),
+      isOnSale: (player) => !getTakenSteps(player, 'booster').includes(id),
+      getGoods(player) {
+        const taken = getTakenSteps(player, 'booster');
+        const coins = addBonus(step.rewards[0]![1], BOOSTER_BONUSES[taken.length]!);
+        return taken.includes(id) ? { coins } : { coins, traits: takeStep(player, 'booster', id) };
+      },
+      // The message contains one number: ten times the new rank, plus the number of the pack.
+      notifyBuyer: (user, player) =>
+        sendMessage(user, 'orderAddZaduPromotionPos', { i: 10 * getNextStepId(player, 'booster') + id }),
+    })),
+  },
+  handlers: defineHandlers({
+    getGoldPromotionAct(context) {
+      const { end, player } = updateOffer(context, 'gold');
+      return {
+        endTime: end,
+        curUnlockPos: getNextStepId(player, 'gold'),
+        goldPromotionBoxInfoMsgList: GOLD.map((step, index) => toGoldStepMessage(player, step, index)),
+      };
+    },
+    claimGoldPromotion(context) {
+      const { end, player } = updateOffer(context, 'gold');
+      const { userId, level } = player;
+      const id = getNextStepId(player, 'gold');
+      const step = GOLD[id - 1];
+      if (!end) throw new Refusal(null, 'This offer is over.');
+      if (!step || step.cents || level < GOLD_LEVEL) throw new Refusal(null, 'This step is not free.');
+      const goods = toGoods(player, getStepRewards(step));
+      const traits = { ...goods.traits, ...takeStep(player, 'gold', id) };
+      saveGoods(context, `gold step ${id} of ${userId} until ${end}`, { ...goods, traits });
+      return { goldPromotionBoxInfoMsg: toGoldStepMessage(player, step, id - 1), curUnlockPos: id + 1 };
+    },
+    getTreasurePromotionAct(context) {
+      const { end, player } = updateOffer(context, 'treasure');
+      return {
+        endTime: end,
+        curUnlockPos: getNextStepId(player, 'treasure'),
+        promotionBoxInfoMsgList: TREASURE.map((step, index) =>
+          toStepMessage(player, 'treasure', step, index + 1),
+        ),
+      };
+    },
+    getZaduPromotionAct(context) {
+      const { end, player } = updateOffer(context, 'booster');
+      return {
+        endTime: end,
+        curRebatePos: getNextStepId(player, 'booster'),
+        promotionBoxInfoMsgList: BOOSTER.map((step, index) =>
+          toStepMessage(player, 'booster', step, index + 1),
+        ),
+        rebateRateList: BOOSTER_BONUSES,
+        buyGoodIdList: getTakenSteps(player, 'booster'),
+      };
+    },
+  }),
+};

@@ -1,0 +1,24 @@
+import { DAY } from '#data/time';
+import { FOR_LIFE } from '#data/timedItems';
+import type { Clock } from '../clock';
+import type { Player } from '../players/types';
+
+/** Fields of a player that hold the end of a timed feature: private tables, auto sort and the discard reader. */
+export const TIMED_TRAITS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
+export type TimedTrait = (typeof TIMED_TRAITS)[number];
+
+/**
+ * Returns the new end of a timed feature in seconds since the epoch. If the old end has passed, the days count from
+ * now.
+ */
+export const extendByDays = ({ now }: Player, end: number, days: number) =>
+  end === FOR_LIFE ? FOR_LIFE : Math.max(now, end) + days * DAY;
+
+/** Returns the current day, counted from the epoch. Daily limits and rewards reset when it changes, at midnight UTC. */
+export const getCurrentDay = ({ now }: Player) => Math.floor(now / DAY);
+
+/** Returns the seconds until midnight UTC, when daily limits and rewards reset. */
+export const getSecondsUntilTomorrow = (player: Player) => (getCurrentDay(player) + 1) * DAY - player.now;
+
+/** Returns the current time in seconds since the epoch, the unit that messages use. */
+export const getUnixTime = ({ clock }: { readonly clock: Clock }) => Math.floor(clock.now() / 1000);

@@ -1,0 +1,73 @@
+import { deepEqual, equal } from 'node:assert/strict';
+import { changeCardIndexToClient, type ClientCardId, type WireCardId } from '#data/cards';
+import { scoreRound } from '#rules/gin/scoreRound';
+import { getMultiplier } from '#rules/gin/variants';
+import type { Answer } from '#network/protocol/types';
+import type { AutoPlayer } from '../computerPlayers/AutoPlayer';
+import type { ServerMessage } from '../messages';
+
+const CARD_FIELDS = ['card', 'cards', 'commonCard', 'topdiscard', 'is'];
+
+/** Returns all cards that a message contains. */
+function findCards(data: unknown, isCard = false): WireCardId[] {
+  if (typeof data === 'number') return isCard ? [data] : [];
+  if (typeof data !== 'object' || data === null) return [];
+  return Object.entries(data).flatMap(([key, value]) =>
+    findCards(value, (isCard && !Number.isNaN(Number(key))) || CARD_FIELDS.includes(key)),
+  );
+}
+
+/**
+ * Checks a game from the view of both players: no card is missing or duplicated, hidden cards are not revealed, and all
+ * scores are correct. Throws an assertion error otherwise.
+ */
+export class GameChecker {
+  readonly scores = [0, 0];
+  /** The cards of the current hand that each player has seen: the upcard and everything on the discard pile so far. */
+  readonly #seenCards = [0, 1].map(() => ({
+    upCard: null as ClientCardId | null,
+    pile: new Set<WireCardId>(),
+  }));
+
+  constructor(private readonly players: readonly AutoPlayer[]) {}
+
+  /** Checks the state of the table as sent to each player, and the messages they have received since the last check. */
+  check(states: readonly Answer<'rummyjis'>[], heard: readonly (readonly ServerMessage[])[]) {
+    const hands = states.map(({ cards }) => Object.values(cards));
+    if (states[0]?.isStart) {
+      const pile = Object.values(states[0].commonCard);
+      for (const seen of this.#seenCards) pile.forEach((card) => seen.pile.add(card));
+      const known = new Set([...hands.flat(), ...pile]);
+      equal(known.size + states[0].leftover!, 52);
+      equal(hands.flat().length + pile.length, known.size);
+    }
+    this.players.forEach((player, i) => {
+      for (const message of heard[i]!) this.#checkMessage(message, player, i, hands[i] ?? []);
+    });
+  }
+
+  #checkMessage(
+    { command, data }: ServerMessage,
+    { seatAccess }: AutoPlayer,
+    i: number,
+    hand: readonly WireCardId[],
+  ) {
+    const seen = this.#seenCards[i]!;
+    if (command === 'rummystart') {
+      seen.pile = new Set([data.commonCard]);
+      seen.upCard = changeCardIndexToClient(data.commonCard);
+    }
+    // The last discard of a hand may never appear in a checked state, so it is taken from the message.
+    if (command === 'rummydiscard') seen.pile.add(data.card);
+    if (command === 'rummyshowintegral') {
+      const multiplier = getMultiplier(seatAccess.gameType, seen.upCard);
+      const { scores: won } = scoreRound(data, { playerId: seatAccess.seat, multiplier });
+      const own = Object.values(data.results).find(({ playerId }) => playerId === seatAccess.seat)!;
+      this.scores[i] = this.scores[i]! + won[0];
+      equal(own.finalscore, this.scores[i]);
+    } else if (command !== 'ginpass') {
+      const hidden = findCards(data).filter((card) => !seen.pile.has(card) && !hand.includes(card));
+      deepEqual([command, hidden], [command, []]);
+    }
+  }
+}

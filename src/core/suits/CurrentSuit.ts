@@ -1,0 +1,110 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { loadPictures } from '#engine/pictures';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ITarvel } from '#network/ITarvel';
+import type { GameCore } from '../GameCore';
+import { findItem, getLoanEnd, ownsItem, ownsSuit } from './ownership';
+import { getSuitItemIds, getSceneFiles, getSuitOfScene, getTablePicture } from '#rules/features/suits';
+
+const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_SUIT_ID } = LocalStorage.keys;
+
+/** The parts of a table design: which field holds the current id, and under which key the device stores it. */
+const DESIGN_PARTS = [
+  { worn: 'tableBgId', key: TABLE_BG_ID },
+  { worn: 'cardBgId', key: CARD_BG_ID },
+  { worn: 'ginEffectId', key: GIN_EFFECT_ID },
+] as const;
+
+/**
+ * Ids of table scenes that are never taken away. Players have them from the start, or get them for their level, their
+ * VIP level or the first book of the card album.
+ */
+const getPermanentScenes = () => (runtime.isInstantGame ? [1, 11, 12, 13] : [2, 3, 9, 10, 11, 12, 13]);
+
+/** Called once the pictures have loaded. */
+type OnLoaded = (id: number) => void;
+
+/** The player's table design: a table scene, a card back and a gin effect. */
+export class CurrentSuit {
+  // Names of the loaded pictures, or null. The stock, the pile from which players draw, has its own card back
+  tableBgSpriteFrame: string | null = null;
+  cardBgSpriteFrame: string | null = null;
+  cardLeftBgSpriteFrame: string | null = null;
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  async loadTableBg(id: number, onLoaded?: OnLoaded) {
+    if (!(await tryLoadPictures('table bg', ...getSceneFiles(id)))) return;
+    if (id === this.gameCore.userMng?.tableBgId) {
+      this.tableBgSpriteFrame = getTablePicture(id);
+      this.gameCore.uiMng.dispatch(Command.UI_CMD_CURRENT_TABLE_BG_LOADED);
+    }
+    onLoaded?.(id);
+  }
+
+  async loadCardBg(id: number, onLoaded?: OnLoaded) {
+    if (!(await tryLoadPictures('card bg', `back-${id}`))) return;
+    if (id === this.gameCore.userMng?.cardBgId) {
+      this.cardBgSpriteFrame = `back/${id}`;
+      this.cardLeftBgSpriteFrame = `back/${id}-stock`;
+      this.gameCore.uiMng.dispatch(Command.UI_CMD_CURRENT_CARD_BG_LOADED);
+    }
+    onLoaded?.(id);
+  }
+
+  /**
+   * Changes the table design. `items` are the ids of a table scene, a card back and a gin effect. The opponent sees the
+   * gin effect.
+   */
+  applyItems(items: readonly number[]) {
+    const { userMng } = this.gameCore;
+    if (!userMng) return;
+    for (const [index, { worn, key }] of DESIGN_PARTS.entries()) {
+      const id = items[index]!;
+      if (id === userMng[worn]) continue;
+      userMng[worn] = id;
+      userMng.storeNumber(key, id);
+      if (worn === 'tableBgId') void this.loadTableBg(id);
+      if (worn === 'cardBgId') void this.loadCardBg(id);
+      if (worn === 'ginEffectId') ITarvel.sendMsg('editusereffect', { i: id });
+    }
+  }
+
+  /**
+   * Applies a suit, which is a complete table design. If it is only borrowed, the player gets back their previous own
+   * suit after the loan.
+   */
+  applySuit(suit: number) {
+    const { userMng } = this.gameCore;
+    if (!userMng) return;
+    const before = getSuitOfScene(userMng.tableBgId);
+    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, before))
+      userMng.storeNumber(LAST_SUIT_ID, before);
+    this.applyItems(getSuitItemIds(suit));
+  }
+
+  /** Restores the previous suit if the player no longer has the current table scene, such as after a loan. */
+  checkUsingSuitEnable() {
+    const { gameCore } = this;
+    const { userMng } = gameCore;
+    if (!userMng?.myself || getPermanentScenes().includes(userMng.tableBgId)) return;
+    const scene = userMng.tableBgId;
+    if (!findItem(gameCore, 0, scene) || ownsItem(gameCore, 0, scene)) return;
+    if (getLoanEnd(gameCore, getSuitOfScene(scene))) return;
+    const last = userMng.readStoredNumber(LAST_SUIT_ID, 1);
+    this.applyItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(last, 1)));
+  }
+}
+
+/** Loads pictures, and returns whether that worked. If not, the table does not change. */
+async function tryLoadPictures(description: string, ...names: string[]) {
+  try {
+    await Promise.all(names.map(loadPictures));
+    return true;
+  } catch (error) {
+    LogUtil.warn('GameManager', `Load ${description} Fail: ${names.join(', ')} ${String(error)}`);
+    return false;
+  }
+}

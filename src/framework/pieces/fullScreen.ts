@@ -1,0 +1,103 @@
+import { raisedColors } from '#art/theme';
+import type { ClickHandler } from '#engine/button';
+import { make, Node, type Child } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { screen } from '#engine/screen';
+import { iconButton } from './buttons';
+import { layoutRow } from './layoutRow';
+import { picture } from './picture';
+import { Tabs, type TabHandler } from './tabs';
+import { headline, text } from './text';
+
+/** Space between the screen's edges and its content, and between parts of the content. */
+export const MARGIN = 16;
+/**
+ * Side margin on long phones, which have round corners and a camera on one side. If the phone reports a larger notch,
+ * that counts instead.
+ */
+const NOTCH_MARGIN = 44;
+const LONG_SCREEN_RATIO = 2;
+
+/** Returns the edges of the area that no notch or round corner covers. `row` is the vertical centre of the top bar. */
+export function getSafeArea() {
+  const margin = screen.width / screen.height >= LONG_SCREEN_RATIO ? NOTCH_MARGIN : MARGIN;
+  const side = screen.width / 2 - Math.max(margin, screen.notch);
+  const top = screen.height / 2;
+  return { left: -side, right: side, top, row: top - 38, bottom: -top };
+}
+
+/**
+ * Creates the top bar of a full-screen view: a back button, the title, and `end` on the right, such as the player's
+ * balances.
+ */
+export function topBar(title: string, onBack: ClickHandler, ...end: Child[]): Node {
+  const { left, right, row } = getSafeArea();
+  const last = layoutRow({ x: right, y: row, align: 'right', gap: 24 }, ...end);
+  const name = text(title, 'title', { x: left + 64, y: row - 2, align: 'left' });
+  const fit = () => (name.room = right - last.width - MARGIN - name.node.x);
+  last.on('resized', fit);
+  fit();
+  return new Node({}, iconButton('back', 'quiet', { x: left + 23, y: row }, onBack), name, last);
+}
+
+/** Distance of a view's pages from the top of the screen, and the width of the tabs beside them. */
+const PAGE_TOP = 84;
+const TABS_WIDTH = 226;
+
+/** Returns the position and size of the selected page, with or without tabs on its left. */
+export function getPageArea(hasTabs = true) {
+  const { left, right, top, bottom } = getSafeArea();
+  const start = left + (hasTabs ? TABS_WIDTH + MARGIN : 0);
+  const height = top - PAGE_TOP - bottom - MARGIN;
+  return { x: (start + right) / 2, y: bottom + MARGIN + height / 2, width: right - start, height };
+}
+
+interface SideTab {
+  name: string;
+  icon: string;
+  /** Colour of the selected tab. Default: violet. */
+  color?: 'blue' | 'gold' | 'pink' | 'violet';
+}
+
+/** Height of the heading above the tabs. */
+const HEADING_HEIGHT = 34;
+
+/**
+ * Creates a column of tabs at the left edge of a view. Needs the atlas `lobby`. `title` is an optional heading, for
+ * views that do not say themselves what the tabs select.
+ */
+export function sideTabs(entries: readonly SideTab[], onChoose: TabHandler, title = ''): Tabs {
+  const { y, height: totalHeight } = getPageArea();
+  const tabsHeight = totalHeight - (title ? HEADING_HEIGHT : 0);
+  const made = make(Tabs, {
+    x: getSafeArea().left + TABS_WIDTH / 2,
+    y,
+    width: TABS_WIDTH,
+    height: totalHeight,
+  });
+  const height = (tabsHeight - (entries.length - 1) * MARGIN) / entries.length;
+  const size = Math.min(116, height - 58);
+  entries.forEach(({ name, icon, color = 'violet' }, index) => {
+    const labelProps = { y: 30 - height / 2, room: TABS_WIDTH - 32 };
+    const selectedLabel = headline(name, 22, raisedColors[color].edge, labelProps);
+    const normalLabel = text(name, 'heading', { ...labelProps, ink: 'second', isCalm: true });
+    const glow = picture('lobby/light-small', { width: TABS_WIDTH - 6, height: height - 4 });
+    const face = make(Picture, {
+      y: tabsHeight - (totalHeight + height) / 2 - index * (height + MARGIN),
+      width: TABS_WIDTH,
+      height,
+    });
+    face.node.add(glow, picture(icon, { y: 16, width: size, height: size }), selectedLabel, normalLabel);
+    made.addTab(face.node, (isChosen) => {
+      face.frame = isChosen ? `kit/tile-${color}` : 'kit/panel';
+      glow.node.active = selectedLabel.node.active = isChosen;
+      normalLabel.node.active = !isChosen;
+    });
+  });
+  if (title)
+    made.node.add(
+      text(title, 'heading', { x: 4 - TABS_WIDTH / 2, y: totalHeight / 2 - 12, align: 'left', isCalm: true }),
+    );
+  made.onSelect = onChoose;
+  return made;
+}

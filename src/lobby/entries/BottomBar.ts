@@ -1,0 +1,56 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import type { Badge } from '#framework/pieces/badge';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+import type { BottomBarEntry } from './bottomBarEntries';
+
+const MAX_ENTRY_WIDTH = 150;
+const LABEL_MARGIN = 6;
+
+interface BarItem {
+  readonly entry: BottomBarEntry;
+  readonly node: Node;
+  readonly label: Label;
+  readonly badge: Badge;
+  /** Separates this entry from the previous one. */
+  readonly separator: Node;
+}
+
+/** The lobby's bottom bar. Shows the entries that are available, centred side by side. */
+export class BottomBar extends BaseComponent {
+  static override readonly className: string = 'FootBar';
+
+  items: readonly BarItem[] = [];
+  room = 0;
+
+  override initComplete() {
+    this.refresh();
+    schedule(this, this.refresh, 1);
+    this.gameCore.uiMng.addListener('getAllAct', this, this.refresh);
+  }
+
+  refresh() {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    for (const { entry, node, badge } of this.items) {
+      node.active = entry.isOpen?.(player) ?? true;
+      badge.count = entry.hasNews?.(player) ? '!' : 0;
+    }
+    this.arrangeItems();
+  }
+
+  arrangeItems() {
+    const shown = this.items.filter(({ node }) => node.active);
+    const step = Math.min(MAX_ENTRY_WIDTH, this.room / shown.length);
+    this.node.width = step * shown.length;
+    shown.forEach(({ node, label, separator }, index) => {
+      node.width = step;
+      node.x = (index - (shown.length - 1) / 2) * step;
+      label.room = step - 2 * LABEL_MARGIN;
+      separator.x = -step / 2;
+      separator.active = index > 0;
+    });
+  }
+}

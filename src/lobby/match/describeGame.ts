@@ -1,0 +1,66 @@
+import { getRequiredCoins } from '#core/rooms/findGame';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { GAME_NAMES, GIN_BONUS } from '#rules/gin/variants';
+import type { RoomVariables } from '#network/protocol/events';
+import { formatStakeRange } from '../modes/stakes';
+import type { Match } from './Match';
+
+const LABELS = { mode: 'Mode', score: 'Score', bet: 'Bet', win: 'Win' };
+const LABELS_BY_POINT = { mode: 'Mode', score: 'Min Win', bet: 'Point Value', win: 'Max Win' };
+
+/** Lowest and highest stake of a level. The server chooses the stake for a quick game. */
+export interface StakeRange {
+  readonly betmin: number;
+  readonly betmax: number;
+}
+
+export type GameDescription = Record<keyof typeof LABELS, { name: string; value: string }>;
+
+/** Formats a single amount without abbreviations. Returns an empty text if the amount is not known. */
+const formatAmount = (value: number) => (value > 0 ? String(value) : '');
+
+/**
+ * Returns the texts that describe a game: its variant, target score, stake and prize. If the players are in a room, its
+ * values take precedence.
+ */
+export function describeGame(
+  { terms, pool }: Pick<Match, 'terms' | 'pool'>,
+  room: Partial<RoomVariables> | null,
+  rtp: number,
+  level: StakeRange | null,
+): GameDescription {
+  const { gtype = 0, rtype = 0, manual = true, score = 0, bet = 0 } = terms ?? {};
+  const isByPoint = rtype === GIN_ROOM_TYPE.BY_POINT;
+  const words = isByPoint ? LABELS_BY_POINT : LABELS;
+  const addLabels = (values: { score: string; bet: string; win: string }): GameDescription => ({
+    mode: { name: words.mode, value: GAME_NAMES[gtype] ?? '' },
+    score: { name: words.score, value: values.score },
+    bet: { name: words.bet, value: values.bet },
+    win: { name: words.win, value: values.win },
+  });
+
+  const stake = room?.ba ?? bet;
+  const getPrize = (stake: number) => Math.floor(2 * stake * rtp);
+  // Only a gin ends a hand in this mode, so the winner gets at least the gin bonus.
+  if (isByPoint)
+    return addLabels({
+      score: formatAmount(GIN_BONUS * stake),
+      bet: formatAmount(stake),
+      win: formatAmount(getRequiredCoins(rtype, stake)),
+    });
+  if (room)
+    return addLabels({
+      score: formatAmount(room.sc ?? score),
+      bet: formatAmount(stake),
+      win: formatAmount(room.pl ?? getPrize(stake)),
+    });
+
+  const target = score > 0 || manual ? formatAmount(score) : '10/50/100';
+  if (manual || !level) return addLabels({ score: target, bet: formatAmount(bet), win: formatAmount(pool) });
+  const { betmin, betmax } = level;
+  return addLabels({
+    score: target,
+    bet: formatStakeRange(betmin, betmax),
+    win: formatStakeRange(getPrize(betmin), getPrize(betmax)),
+  });
+}

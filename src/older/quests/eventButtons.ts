@@ -1,0 +1,95 @@
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Node } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { QUEST_STATE } from '#rules/events/quests';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { openRewardTasks } from './openRewardTasks';
+
+const CHAT_HEIGHT = 80;
+
+/** A button that opens the quests of the older Christmas event. A tag shows that a reward can be claimed. */
+export abstract class XmasEnter extends BaseComponent {
+  imgReward!: Node;
+
+  protected get quests() {
+    return ITarvel.getCurPlayer()?.xmasProfile ?? null;
+  }
+  protected get group() {
+    return this.quests?.getCurTaskProfile() ?? null;
+  }
+  protected get isOpen() {
+    const { start = 0, finish = 0 } = this.quests ?? {};
+    return start < now() && now() < finish;
+  }
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('christmas', this, this.refresh);
+    uiMng.addListener('xmas_task_end', this, () => (this.node.active = false));
+    this.refresh();
+  }
+
+  refresh() {
+    this.node.active = this.isOpen;
+    this.imgReward.active = this.group?.state === QUEST_STATE.COMPLETE;
+  }
+
+  abstract onClk(): void;
+}
+
+export class XmasLobbyEnter extends XmasEnter {
+  static override readonly className: string = 'XmasLobbyEnter';
+
+  /**
+   * Opens the reward automatically if it can be claimed when the player enters the lobby, except after tournament
+   * games.
+   */
+  override start() {
+    const { group, gameCore } = this;
+    if (!group || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT) return;
+    gameCore.dataAnalysisMng.sendData('Popup_Xmas_ClaimReward', `taskgroupid:${group.id}`);
+    openRewardTasks(gameCore, group);
+  }
+
+  onClk() {
+    ITarvel.sendMsg('christmas');
+    this.gameCore.dataAnalysisMng.sendData('Enter_Xmas_Main');
+    this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
+  }
+}
+
+/** The button at the table. It moves down while the chat covers its position. */
+export class XmasRoomEnter extends XmasEnter {
+  static override readonly className: string = 'XmasRoomEnter';
+  #isMovedDown = false;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('taskdetail', this, () => ITarvel.sendMsg('christmas'));
+    uiMng.addListener('setChatVisible', this, ({ i }: { i: boolean | number }) => {
+      if (!!i === this.#isMovedDown) return;
+      this.#isMovedDown = !!i;
+      this.node.y += this.#isMovedDown ? -CHAT_HEIGHT : CHAT_HEIGHT;
+    });
+  }
+
+  protected override get isOpen() {
+    return super.isOpen && !ITarvel.isOfflineMode() && this.quests?.isAllTaskFinish() === false;
+  }
+
+  onClk() {
+    const { group } = this;
+    ITarvel.sendMsg('christmas');
+    const { dataAnalysisMng, uiMng } = this.gameCore;
+    if (group) {
+      dataAnalysisMng.sendData('Enter_Xmas_TaskPage_Room', `taskgroupid:${group.id}`);
+      openRewardTasks(this.gameCore, group);
+    } else {
+      dataAnalysisMng.sendData('Enter_Xmas_Main_Room');
+      uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
+    }
+  }
+}

@@ -1,0 +1,13 @@
+import { ITarvel } from '#network/ITarvel';
+import type { BaseTable } from './BaseTable';
+import type { TablePlayer } from './users';
+import type { ThreeCardRoom } from './ThreeCardRoom';
+
+/*
+ * `ITarvel` declares its records with the types of the gin game. At a three-card table it holds records of the
+ * following types.
+ */
+
+export const currentRoom = () => ITarvel.getCurRoom() as unknown as ThreeCardRoom | null;
+export const currentTable = () => ITarvel.getCurTable() as unknown as BaseTable | null;
+export const currentPlayer = () => ITarvel.getCurPlayer() as TablePlayer | null;

@@ -1,0 +1,48 @@
+import type { GameCore } from '#core/GameCore';
+import { findItem } from '#core/suits/ownership';
+import { getSuitItemIds } from '#rules/features/suits';
+
+/**
+ * Suits (table designs) that are sold for money. Purchases refer to them by their index, so their order must not
+ * change.
+ */
+export const SUITS_FOR_MONEY: readonly {
+  readonly suit: number;
+  readonly product: string;
+  readonly price: string;
+}[] = [
+  { suit: 8, product: 'halloweensuit', price: '$2.99' },
+  { suit: 9, product: 'thanksgivingsuit', price: '$4.99' },
+  { suit: 16, product: 'eastersuit', price: '$9.99' },
+];
+
+export const SUITS_FOR_DIAMONDS: readonly number[] = [1, 3, 4, 5, 6, 7];
+
+const PURCHASE_HINT = ' / Get it by Purchasing suit';
+
+const ORIGIN_TEXTS: Readonly<Record<number, string>> = {
+  1: 'Get for Free',
+  2: 'Reward of Completing first Collection Set',
+  5: 'Unlock with Diamonds',
+  7: 'Unlock with Diamonds',
+  8: `Get it free from Halloween event${PURCHASE_HINT}`,
+  9: `Get it free from Thanksgiving Giveaway${PURCHASE_HINT}`,
+  10: 'Get it free from Christmas Party',
+  14: 'Get it free from Spring Field Outing',
+  15: 'Get it from Opera Season (Worth $9.99)',
+  16: `Get it free from Easter Party${PURCHASE_HINT}`,
+};
+
+const findScene = (gameCore: GameCore, suit: number) => findItem(gameCore, 0, getSuitItemIds(suit)[0]!);
+
+/** Returns the VIP level that unlocks a suit, or 0 for suits that no VIP level unlocks. */
+export const getRequiredVipLevel = (gameCore: GameCore, suit: number) =>
+  suit >= 11 && suit <= 13 ? Math.floor(Number(findScene(gameCore, suit)?.other1 ?? 0)) : 0;
+
+/** Returns a short text that tells the player how to get a suit. */
+export function describeOrigin(gameCore: GameCore, suit: number) {
+  const vip = getRequiredVipLevel(gameCore, suit);
+  if (vip) return `Reach VIP${vip} to unlock.`;
+  const level = findScene(gameCore, suit)?.level;
+  return ORIGIN_TEXTS[suit] ?? (level ? `Unlock at level ${level} / Unlock with Diamonds` : '');
+}
