@@ -18,7 +18,10 @@ export class Badge extends Component {
   set count(count: number | '!') {
     this.node.active = !!count;
     if (!count) return;
-    if (!this.label) this.node.add((this.label = text('', 'label', { ink: 'plain', y: 0.5 })));
+    if (!this.label) {
+      this.label = text('', 'label', { ink: 'plain', y: 0.5 });
+      this.node.add(this.label);
+    }
     this.label.string = Number(count) > 99 ? '99+' : String(count);
     this.node.width = Math.max(HEIGHT, this.label.node.width + 14);
   }

@@ -56,7 +56,9 @@ export class Pointer extends Component {
     const { from, to } = gesture;
     const way = sequence(
       jumpTo(from.x, from.y),
-      call(({ parent }) => parent && (node.opacity = 0)),
+      call(({ parent }) => {
+        if (parent) node.opacity = 0;
+      }),
       fadeIn(0.2),
       moveTo(MOVE_SECONDS, to.x, to.y, quadOut),
       fadeOut(0.2),

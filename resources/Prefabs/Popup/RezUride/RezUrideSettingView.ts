@@ -96,15 +96,17 @@ function accountRow(view: RezUrideSettingView, account: AccountKind) {
 function linkButtons(view: RezUrideSettingView, ways: AvailableOptions): TextButton[] {
   const way = (name: string, onClick: () => void, color: 'violet' | 'red' = 'violet') =>
     button(color, name, {}, onClick);
+  if (ways.tutorial) view.guideBtn = way('Tutorial', () => view.onGuideBtnClk());
+  if (ways.deletion) view.deleteAppleBtn = way('Delete Account', () => view.onDeleteAppleBtnClk(), 'red');
   return [
-    ways.tutorial && (view.guideBtn = way('Tutorial', () => view.onGuideBtnClk())),
+    view.guideBtn,
     ways.help && way('Help', () => view.onHelpBtnClk()),
     ways.rate && way('Rate', () => view.onRateBtnClk()),
     ways.fanPage && way('Fanpage', () => view.onFanPageBtnClk()),
     ways.support && way('Support', () => view.onSupportBtnClk()),
     ways.privacy && way('Privacy Policy', () => view.onPrivacyBtnClk()),
-    ways.deletion && (view.deleteAppleBtn = way('Delete Account', () => view.onDeleteAppleBtnClk(), 'red')),
-  ].filter((made) => made !== false);
+    view.deleteAppleBtn,
+  ].filter((made) => made !== false && made !== null);
 }
 
 export default prefab(RezUrideSettingView, (view) => {

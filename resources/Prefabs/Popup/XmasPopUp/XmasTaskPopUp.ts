@@ -23,8 +23,10 @@ const REWARD_AREA = { x: -276, width: 284, height: 358 };
 
 export default prefab(XmasTaskPopUp, (view) => {
   view.arrSubTask = taskRows(XmasTaskPopUpSubTask, TASK_COUNT, true, 150);
-  for (const row of view.arrSubTask)
-    row.node.add((row.stateUnOpen = text('Unopened', 'label', { x: 196, ink: 'second' }).node));
+  for (const row of view.arrSubTask) {
+    row.stateUnOpen = text('Unopened', 'label', { x: 196, ink: 'second' }).node;
+    row.node.add(row.stateUnOpen);
+  }
   view.btnStart = button('green', 'Start Task', {}, () => view.onBtnStartClk());
   view.btnClaim = button('gold', 'Claim Reward', { y: FOOT_Y, width: 240 }, () => view.onBtnClaimClk());
   view.btnQuit = button('red', 'Quit Task', { y: FOOT_Y, width: 240 }, () => view.onBtnQuitClk());
