@@ -15,6 +15,6 @@ test.each([
   ['--coins', 'many'],
   ['--coins', '-1'],
   ['--luck', '7'],
-])('the command line rejects "%s %s"', (...args) => {
+])('the server rejects the command line option "%s %s"', (...args) => {
   expect(() => readSettings(args)).toThrow(args[0]);
 });

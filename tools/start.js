@@ -6,7 +6,7 @@ const { module: game } = await runnerImport('./server/start.ts');
 const args = process.argv.slice(2);
 const settings = { rivalAfter: 3 };
 if (args.includes('--help')) {
-  console.log(`\n  npm start -- --coins 5000 --events all\n\n${game.describeSettings(settings)}\n`);
+  console.log(`\n  npm start -- --coins 5000 --events all\n${game.describeSettings(settings)}\n`);
   process.exit();
 }
 
