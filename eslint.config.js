@@ -33,7 +33,7 @@ export default typescript.config(
       ],
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // Listeners and scheduled callbacks are passed as an object and its method, in separate arguments.
+      // Off because listeners and scheduled callbacks take an object and its method as separate arguments.
       '@typescript-eslint/unbound-method': 'off',
     },
   },

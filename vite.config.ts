@@ -10,10 +10,12 @@ const preloadGame: Plugin = {
   transformIndexHtml: {
     order: 'post',
     handler(_html, { chunk, bundle = {} }) {
+      // The small first file loads the game's code with dynamic imports.
       const files = (chunk?.dynamicImports ?? []).flatMap((name) => {
-        const game = bundle[name];
-        return game?.type === 'chunk' ? [name, ...game.imports] : [];
+        const gameChunk = bundle[name];
+        return gameChunk?.type === 'chunk' ? [name, ...gameChunk.imports] : [];
       });
+      // The game's code also imports the first file. Leave that file out because the page has already loaded it.
       return files
         .filter((file) => file !== chunk?.fileName)
         .map((file) => ({
@@ -42,7 +44,7 @@ const allowOwnScripts: Plugin = {
   },
 };
 
-/** Blocks requests for the folder `.players`, in which the game server keeps its database of players. */
+/** Blocks requests for the folder `.players`, where the game server keeps its player database. */
 const hidePlayers: Plugin = {
   name: 'hide-players',
   apply: 'serve',
@@ -54,11 +56,11 @@ const hidePlayers: Plugin = {
 };
 
 /**
- * Marks the network library for browsers: they should compile all of it when it loads. Nearly all its functions run
- * then, and would otherwise be parsed twice.
+ * Tells browsers to compile the whole network library when it loads. Nearly all of its functions run at that point and
+ * would otherwise be parsed twice.
  */
 const compileAtOnce: Plugin = {
-  name: 'read-at-once',
+  name: 'compile-at-once',
   generateBundle(_options, bundle) {
     for (const file of Object.values(bundle)) {
       const isLibrary = file.type === 'chunk' && file.name === 'sfs2x-api';
@@ -68,24 +70,24 @@ const compileAtOnce: Plugin = {
 };
 
 export default defineConfig({
-  // Relative, so that the built game runs from any folder.
+  // A relative path lets the built game run from any folder.
   base: './',
-  // Pictures, sounds and fonts keep their paths in the build, because prefabs load them by name.
+  // Pictures, sounds and fonts keep their paths in the build because prefabs load them by name.
   publicDir: 'resources/Assets',
   // Answers requests for missing files with 404 instead of the main page.
   appType: 'mpa',
   plugins: [preloadGame, allowOwnScripts, hidePlayers, compileAtOnce],
   build: {
     target: 'es2022',
-    // A scene consists of about a hundred small files. Preloading all of them at once would delay a frame.
+    // A scene consists of about a hundred small files. Preloading all of them together would delay a frame.
     modulePreload: false,
-    // In bytes. Smaller files are embedded, such as the first logo, which is then shown without another request.
+    // In bytes. Smaller files are embedded, so the first logo, for example, is shown without another request.
     assetsInlineLimit: 20_000,
     // File with the licence texts of the libraries. Two of them are in `resources/Assets` instead: protobuf comes
     // without a licence text, and sfs2x-api with two different ones.
     license: { fileName: 'libraries.txt' },
     // In kilobytes. The largest file contains the drawing library and the code that every screen needs, so there is no
-    // use in splitting it.
+    // point in splitting it.
     chunkSizeWarningLimit: 900,
   },
 });

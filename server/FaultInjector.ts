@@ -3,20 +3,20 @@ import type { TransactionMoment } from './players/ledger';
 import type { NetworkUser } from './network/NetworkUser';
 import type { User } from './network/types';
 
-/** Thrown by each attempt to save a transaction after a test has made the server "crash". */
+/** Thrown when a simulated crash interrupts a transaction, and by every later attempt to save one. */
 export class ServerCrashedError extends Error {}
 
-/** Causes faults in a running server, for tests. Each planned fault happens only once. */
+/** Injects faults into a running server for tests. Each planned fault happens only once. */
 export class FaultInjector {
   #crashMoment: TransactionMoment | null = null;
-  /** Number of transactions that are still saved before the crash. */
+  /** Number of transactions left to save before the crash. */
   #savesBeforeCrash = 0;
   #hasCrashed = false;
   readonly #faultsByCommand = new Map<string, (user: User, handle: () => void) => void>();
 
   constructor(private readonly stopServer: () => void) {}
 
-  /** Answers the next request with this command with an error. Its handler is not called. */
+  /** Refuses the next request with this command. The request's handler is not called. */
   refuseNext(command: string, errorcode: number, mess: string) {
     this.#faultsByCommand.set(command, (user) =>
       sendMessage(user, 'error', { stage: command, mess, errorcode }),
@@ -31,18 +31,18 @@ export class FaultInjector {
     return release;
   }
 
-  /** Handles the next request with this command, but loses all messages that the sender should receive for it. */
+  /** Handles the next request with this command, but drops all messages to its sender. */
   loseNextAnswer(command: string) {
     this.#faultsByCommand.set(command, (user, handle) => (user as NetworkUser).runMuted(handle));
   }
 
   /**
-   * Stops the server while it saves a transaction, as if its process had been killed. The first `savesBeforeCrash` transactions
-   * are still saved.
+   * Crashes the server while it is saving a transaction, as if its process had been killed. The first
+   * `savesBeforeCrash` transactions are saved normally.
    */
-  crashAt(moment: TransactionMoment, spared = 0) {
+  crashAt(moment: TransactionMoment, savesBeforeCrash = 0) {
     this.#crashMoment = moment;
-    this.#savesBeforeCrash = spared;
+    this.#savesBeforeCrash = savesBeforeCrash;
   }
 
   /** Cancels a planned crash that has not happened yet. */
@@ -52,17 +52,19 @@ export class FaultInjector {
 
   /** Handles a request, or applies the fault that is planned for its command. */
   handleRequest(user: User, command: string, handle: () => void) {
-    const next = this.#faultsByCommand.get(command);
+    const applyFault = this.#faultsByCommand.get(command);
     this.#faultsByCommand.delete(command);
-    if (next) next(user, handle);
+    if (applyFault) applyFault(user, handle);
     else handle();
   }
 
   crashIfPlanned(moment: TransactionMoment) {
-    if (moment === this.#crashMoment && this.#savesBeforeCrash-- <= 0) {
+    const isCrashMoment = moment === this.#crashMoment;
+    if (isCrashMoment && this.#savesBeforeCrash <= 0) {
       this.#hasCrashed = true;
       this.stopServer();
     }
+    if (isCrashMoment) this.#savesBeforeCrash -= 1;
     if (this.#hasCrashed) throw new ServerCrashedError('The server is gone');
   }
 }

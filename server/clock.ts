@@ -1,4 +1,4 @@
-/** Time and timers for the whole server. Tests use clocks of their own. */
+/** Time and timers for the whole server. Tests use their own clocks. */
 export interface Clock {
   /** Returns the time in milliseconds since the epoch. */
   now(): number;
@@ -14,7 +14,7 @@ export const realClock: Clock = {
   },
 };
 
-/** Returns a clock that runs `speed` times as fast from now on, for tests that cannot wait. */
+/** Returns a clock that runs `speed` times as fast as real time, to speed up tests. */
 export function createFastClock(speed: number): Clock {
   const begin = Date.now();
   return {
@@ -24,7 +24,7 @@ export function createFastClock(speed: number): Clock {
 }
 
 /**
- * Wraps a clock so that all its timers can be stopped at once. An error in a timer's callback is logged and does not
+ * Wraps a clock so that a single call stops all its timers. An error in a timer's callback is logged and does not
  * affect other games.
  */
 export function createStoppableClock(clock: Clock) {
@@ -39,7 +39,7 @@ export function createStoppableClock(clock: Clock) {
         try {
           step();
         } catch (error) {
-          console.error('A table stands still, because its next step failed:', error);
+          console.error('A table is stuck because its next step failed:', error);
         }
       });
       pendingCancels.add(cancel);

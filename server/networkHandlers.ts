@@ -32,13 +32,64 @@ interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forget'> {
   readonly settings: Settings;
 }
 
-/** URL path to which the test store posts the payments of players. */
+/** URL path where the test store posts players' payments. */
 const PAYMENT_PATH = '/paid';
 
 function readPayment(text: string) {
   const query = new URLSearchParams(text);
   const read = (name: string) => query.get(name) ?? '';
   return { payload: read('payload'), order: read('order'), product: read('product') };
+}
+
+/** Creates the callbacks that let the features react to events at the tables. */
+function createTableHooks(players: PlayerStore, getContext: () => ServerContext): TableHooks {
+  /**
+   * Calls a hook of each feature and collects the results. An error in one feature, for example because the disk is
+   * full, is logged and does not stop the game at the table.
+   */
+  const callFeatures = <T>(callHook: (feature: ServerFeature) => T) =>
+    features.flatMap((feature) => {
+      try {
+        return callHook(feature) ?? [];
+      } catch (error) {
+        console.error('A task failed and was skipped; its table keeps running:', error);
+        return [];
+      }
+    });
+  /**
+   * Like `callFeatures`, but within a transaction. If a feature fails, its changes are undone and those of the other
+   * features are saved.
+   */
+  const callFeaturesInTransaction = <T>(callHook: (feature: ServerFeature) => T) =>
+    features.map((feature) => players.runOptional(() => callHook(feature)));
+
+  return {
+    onPlayerWaiting(table) {
+      callFeatures((feature) => feature.onPlayerWaiting?.(getContext(), table));
+    },
+    onDeal(userId) {
+      const extraFields = callFeatures((feature) => feature.onDeal?.(getContext(), userId));
+      return Object.assign({}, ...extraFields) as DealExtras;
+    },
+    onHandStart(...hand) {
+      callFeatures((feature) => feature.onHandStart?.(getContext(), ...hand));
+    },
+    onHandEnd(...hand) {
+      callFeatures((feature) => feature.onHandEnd?.(getContext(), ...hand));
+    },
+    onGameStart(...game) {
+      callFeaturesInTransaction((feature) => feature.onGameStart?.(getContext(), ...game));
+    },
+    onGameEnd(...game) {
+      callFeatures((feature) => feature.onGameEnd?.(getContext(), ...game));
+    },
+    getGains(userId, ...game) {
+      const gains = callFeaturesInTransaction((feature) =>
+        feature.getGains?.(getContext(), players.get(userId), ...game),
+      );
+      return Object.assign({}, ...gains) as Gains;
+    },
+  };
 }
 
 /** Connects the game to the network: creates the handlers for logins, requests and lost connections. */
@@ -50,44 +101,11 @@ export function createNetworkHandlers({
   clock,
   ...tableOptions
 }: NetworkHandlerPorts): NetworkHandlers {
-  /**
-   * Calls each feature and collects the results. An error in one feature, for example because the disk is full, is
-   * logged and does not stop the game at the table.
-   */
-  const callFeatures = <T>(ask: (feature: ServerFeature) => T) =>
-    features.flatMap((feature) => {
-      try {
-        return ask(feature) ?? [];
-      } catch (error) {
-        console.error('A table goes on without something that failed:', error);
-        return [];
-      }
-    });
-  /**
-   * Like `callFeatures`, but within a transaction: if a feature fails, its own changes are undone and the others are saved.
-   */
-  const callFeaturesInTransaction = <T>(ask: (feature: ServerFeature) => T) =>
-    features.map((feature) => players.runOptional(() => ask(feature)));
-  const hooks: TableHooks = {
-    onPlayerWaiting: (table) => void callFeatures((feature) => feature.onPlayerWaiting?.(context, table)),
-    onDeal: (userId) =>
-      Object.assign({}, ...callFeatures((feature) => feature.onDeal?.(context, userId))) as DealExtras,
-    onHandStart: (...hand) => void callFeatures((feature) => feature.onHandStart?.(context, ...hand)),
-    onHandEnd: (...hand) => void callFeatures((feature) => feature.onHandEnd?.(context, ...hand)),
-    onGameEnd: (...game) => void callFeatures((feature) => feature.onGameEnd?.(context, ...game)),
-    onGameStart: (...game) =>
-      void callFeaturesInTransaction((feature) => feature.onGameStart?.(context, ...game)),
-    getGains: (userId, ...game) =>
-      Object.assign(
-        {},
-        ...callFeaturesInTransaction((feature) => feature.getGains?.(context, players.get(userId), ...game)),
-      ) as Gains,
-  };
   const tables = createTables({
     ...tableOptions,
     clock,
     players,
-    hooks,
+    hooks: createTableHooks(players, () => context),
     forget: (user) => network.forgetUser(user),
   });
   const tournaments = new Tournaments(players, clock, settings);
@@ -127,7 +145,7 @@ export function createNetworkHandlers({
 
   function leave(user: User) {
     const userId = getUserId(user);
-    // The player may have deleted their account.
+    // Skip players who have deleted their account.
     if (players.has(userId)) features.forEach((feature) => feature.onLeave?.(context, userId));
   }
 
@@ -167,8 +185,7 @@ export function createNetworkHandlers({
     onPost: (path, text) => path === PAYMENT_PATH && recordPayment(context, readPayment(text)),
     chat: sendChatMessage,
     getPictureFile: findPicture,
-    // Even if a feature fails here, the table must learn that the player is gone. Otherwise the opponent would keep
-    // waiting.
+    // Notify the table even if a feature fails here. Otherwise the opponent would keep waiting.
     onDisconnect(user) {
       try {
         leave(user);

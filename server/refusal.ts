@@ -1,4 +1,4 @@
-/** Thrown to refuse a request. The client receives "error" with the command, the code and the text. */
+/** Thrown to refuse a request. The client receives an "error" message with the command, the code and the text. */
 export class Refusal extends Error {
   constructor(
     /** One of the codes in `REFUSAL`, or null if the client only needs the text. */

@@ -14,7 +14,7 @@ const files = import.meta.glob<object>(['/resources/**/*.ts', '!/resources/Proto
 const isFactory = (value: unknown): value is () => unknown => typeof value === 'function' && !value.length;
 
 /**
- * Yields all fields without a value. Also calls functions such as `makeRow`, because lists create their rows only when
+ * Yields all fields without a value. Also calls functions such as `makeRow` because lists create their rows only when
  * they have something to show.
  */
 function* findEmptyFields(node: Node): Generator<string> {
@@ -25,8 +25,12 @@ function* findEmptyFields(node: Node): Generator<string> {
     }
 }
 
-/** Whether a function has created a whole layout. A part of a layout may leave fields for the rest to fill. */
-const isWhole = (made: unknown): made is Node => made instanceof Node && made.getComponent(Layout) !== null;
+/**
+ * Whether a function has created a whole layout. A partial layout may leave some fields for the rest of the layout to
+ * fill.
+ */
+const isWholeLayout = (value: unknown): value is Node =>
+  value instanceof Node && value.getComponent(Layout) !== null;
 
 beforeAll(() => {
   vi.spyOn(report, 'problem').mockImplementation(() => {});
@@ -37,26 +41,26 @@ beforeAll(() => {
 });
 
 /** The compiler cannot check this: a view declares its parts, and a layout in another file creates them. */
-test('every layout fills all fields of its views', async () => {
-  const gaps = Object.entries(files).map(async ([file, load]) => {
+test('every layout sets all fields of its views', async () => {
+  const emptyFields = Object.entries(files).map(async ([file, load]) => {
     const layouts = Object.values(await load()).map((make) => isFactory(make) && make());
-    const fields = new Set(layouts.filter(isWhole).flatMap((layout) => [...findEmptyFields(layout)]));
+    const fields = new Set(layouts.filter(isWholeLayout).flatMap((layout) => [...findEmptyFields(layout)]));
     return [...fields].map((field) => `${file}: ${field}`);
   });
   expect(
-    (await Promise.all(gaps)).flat(),
-    'Left out by the layout. What comes later is declared, what may be missing is null',
+    (await Promise.all(emptyFields)).flat(),
+    'The layout does not fill these fields. Use `declare` for fields that are set later, and null for optional ones',
   ).toEqual([]);
 });
 
-test('every screen contains a view with the name from its UIInfo entry', async () => {
-  const lost = Object.entries(UIInfo).map(async ([key, entry]) => {
+test('every screen contains the view that its UIInfo entry names', async () => {
+  const problems = Object.entries(UIInfo).map(async ([key, entry]) => {
     if (typeof entry === 'string') return [];
     const { name, res } = entry as UIInfoEntry;
     const path = res?.replace('.prefab', '') ?? `Scenes/${name}`;
-    // A few entries have no file, because their screens were never built.
+    // A few entries have no file because their screens were never built.
     const layout = (await files[`/resources/${path}.ts`]?.()) as { default(): Node } | undefined;
     return layout?.default().getComponentByName(name) === null ? `${key}: no ${name} in ${path}` : [];
   });
-  expect((await Promise.all(lost)).flat()).toEqual([]);
+  expect((await Promise.all(problems)).flat()).toEqual([]);
 });

@@ -1,5 +1,5 @@
-// Runs in a worker. Browsers take long to create the first segmenter, which splits texts into characters, and are then
-// quick to create one for the page as well. Without this, the first name with accents or foreign letters would delay a
-// frame.
+// Runs in a worker. Browsers need a long time to create the first segmenter, which splits text into characters. After
+// that, they can quickly create one for the page as well. Without this worker, the first name with accents or foreign
+// letters would delay a frame.
 if ('Segmenter' in Intl) new Intl.Segmenter();
 close();

@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 
-// All test files share a process. Each file loads the game's own code again, so that it does not see changes by others.
+// All test files share a process. Reload the game's own modules for each file so that test files cannot affect each
+// other.
 vi.resetModules();
 vi.unstubAllGlobals();
 vi.useRealTimers();

@@ -19,7 +19,7 @@ const context = {
       actualBoundingBoxDescent: size * 0.2,
     };
   },
-  // Drawing does nothing, because tests do not look at the result.
+  // Drawing does nothing because tests do not look at the result.
   scale() {},
   fillText() {},
   strokeText() {},
@@ -31,7 +31,7 @@ DOMAdapter.set({
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
 
-/** Sets a long default timeout in milliseconds, so that tests do not fail on a busy machine. */
+/** Gives `vi.waitFor` a long default timeout, so tests do not fail on a busy machine. */
 const { waitFor } = vi;
 vi.waitFor = (look, options) =>
   waitFor(look, { timeout: 90_000, ...(typeof options === 'number' ? { timeout: options } : options) });
@@ -39,7 +39,7 @@ vi.waitFor = (look, options) =>
 /** No file can be loaded in these tests: every request fails. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));
 
-/** The game reports errors and continues. In tests, such an error makes the test fail. */
+/** The game reports errors and continues. In tests, these errors must make the test fail instead. */
 report.failure = (_what, error) => {
   throw error;
 };
@@ -49,7 +49,7 @@ afterEach(() => {
   loop.step(0);
 });
 
-/** Some files may still be loading after the last test. Their failures are not reported. */
+/** Files may still be loading after the last test, so do not report their failures. */
 afterAll(() => {
   report.problem = () => {};
 });

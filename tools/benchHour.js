@@ -15,13 +15,13 @@ import { disableDrawing, openMeasuredPage } from './probe.js';
 
 const ROUNDS = 4;
 const GAMES_PER_ROUND = 3;
-/** Idle time at the end of each round, in seconds of the game's clock. All rounds together idle for an hour. */
+/** Idle time at the end of each round, in seconds of the game's clock. Adds up to an hour over all rounds. */
 const IDLE_SECONDS = 3600 / ROUNDS;
 
 export const HOUR_LIMITS = {
   'heap MB after the first half': 60,
   'heap MB after the hour': 60,
-  'MB more than half-way': 3,
+  'MB gained since halfway': 3,
 };
 
 /**
@@ -82,7 +82,7 @@ export async function measureHour(browser, serve) {
     }
     await playGames(page, player);
     await page.evaluate(fastForward, IDLE_SECONDS);
-    heaps.push(await probe.heap());
+    heaps.push(await probe.getHeapMegabytes());
   }
   await probe.close();
   await close();
@@ -91,6 +91,6 @@ export async function measureHour(browser, serve) {
   return {
     'heap MB after the first half': heapHalfWay,
     'heap MB after the hour': heapAtEnd,
-    'MB more than half-way': heapAtEnd - heapHalfWay,
+    'MB gained since halfway': heapAtEnd - heapHalfWay,
   };
 }

@@ -10,9 +10,15 @@ export function printTable(title, table, columns) {
 
 /** Returns the measures that exceed their limits. A measure without a value counts as exceeded. */
 const findExceeded = (result, limits) =>
-  Object.keys(limits).filter((measure) => !(result[measure] <= (limits[measure] ?? Infinity)));
+  Object.keys(limits).filter((measure) => {
+    const limit = limits[measure] ?? Infinity;
+    // `isWithinLimit` is also false if the measure has no value.
+    const isWithinLimit = result[measure] <= limit;
+    return !isWithinLimit;
+  });
 
 const isTimeMeasure = (measure) => /\bms\b/.test(measure);
+const MAX_ATTEMPTS = 3;
 
 /**
  * Measures again, up to twice, while a time exceeds its limit, and keeps the lowest value of each time. Other programs
@@ -20,7 +26,8 @@ const isTimeMeasure = (measure) => /\bms\b/.test(measure);
  */
 export async function measureTimes(measure, limits, isTime = isTimeMeasure) {
   const result = await measure();
-  for (let attemptsLeft = 2; attemptsLeft && findExceeded(result, limits).some(isTime); attemptsLeft--) {
+  for (let attempt = 2; attempt <= MAX_ATTEMPTS; attempt++) {
+    if (!findExceeded(result, limits).some(isTime)) break;
     const again = await measure();
     for (const name of Object.keys(result).filter(isTime)) result[name] = Math.min(result[name], again[name]);
   }

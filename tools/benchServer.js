@@ -1,14 +1,14 @@
 import { runnerImport } from 'vite';
 import { compareWithBarePage, printTable } from './benchReport.js';
 
-const loadTest = async (name) => (await runnerImport(`./server/testing/${name}.ts`)).module;
+const loadTestModule = async (name) => (await runnerImport(`./server/testing/${name}.ts`)).module;
 
-/** Runs a test with random steps. The printed seed identifies the run, so a failure can be repeated. */
-async function runRandomTest(name, play) {
+/** Runs a test with random steps. The printed seed makes it possible to reproduce a failure. */
+async function runRandomTest(name, runTest) {
   const seed = Date.now() % 10_000;
   const title = `${name} (seed ${seed})`;
   try {
-    await play(title, seed);
+    await runTest(title, seed);
   } catch (error) {
     console.log(`✗ ${title}:`, error);
     process.exitCode = 1;
@@ -17,19 +17,22 @@ async function runRandomTest(name, play) {
 
 /** Benchmarks that need no browser, by title. */
 const BENCHMARKS = {
-  async 'Games at the server, played by script'(title) {
+  async 'Games on the server, played by a script'(title) {
     const games = 200;
     const measure = `s for ${games} games`;
-    const { playMany } = await loadTest('playMany');
+    const { playMany } = await loadTestModule('playMany');
     const result = { [measure]: await playMany(games, 8) };
     compareWithBarePage(`${title} (8 tables, no waiting times)`, {}, result, { [measure]: 60 });
   },
 
-  async "A move's way to the rival"(title, seconds) {
-    const { timeMoves } = await loadTest('timeMoves');
+  async 'How fast a move reaches the rival'(title, seconds) {
+    const { timeMoves } = await loadTestModule('timeMoves');
     const times = await timeMoves(100, seconds);
-    const at = (part) => times[Math.floor(part * times.length)];
-    const result = { 'ms at the median': at(0.5), 'ms at the 99th percentile': at(0.99) };
+    const getPercentile = (percent) => times[Math.floor((percent / 100) * times.length)];
+    const result = {
+      'ms at the median': getPercentile(50),
+      'ms at the 99th percentile': getPercentile(99),
+    };
     compareWithBarePage(`${title} (100 tables, ${times.length} moves)`, {}, result, {
       'ms at the median': null,
       'ms at the 99th percentile': 50,
@@ -37,8 +40,8 @@ const BENCHMARKS = {
   },
 
   async 'What players send each other'(title) {
-    const { timeTalk } = await loadTest('timeTalk');
-    const times = await timeTalk(100);
+    const { timeMessages } = await loadTestModule('timeMessages');
+    const times = await timeMessages(100);
     const result = { 'ms at the median': times[times.length >> 1], 'ms at most': times.at(-1) };
     compareWithBarePage(`${title} (100 tables, while somebody floods the server)`, {}, result, {
       'ms at the median': null,
@@ -46,46 +49,45 @@ const BENCHMARKS = {
     });
   },
 
-  async 'Searches at once'(title) {
-    const { pairAtOnce } = await loadTest('pairAtOnce');
+  async 'Simultaneous searches'(title) {
+    const { timeMatchmaking } = await loadTestModule('timeMatchmaking');
     const measure = 'ms until all have met';
-    compareWithBarePage(
-      `${title} (1000 players)`,
-      {},
-      { [measure]: await pairAtOnce(500) },
-      { [measure]: 1000 },
-    );
+    const result = { [measure]: await timeMatchmaking(500) };
+    compareWithBarePage(`${title} (1000 players)`, {}, result, { [measure]: 1000 });
   },
 
-  'Games in bad weather': (name) =>
+  'Games with outages': (name) =>
     runRandomTest(name, async (title, seed) => {
-      const { playStormyGames, playStormyVisits } = await loadTest('stormyGames');
-      const { playStormyTournaments } = await loadTest('stormyTournaments');
-      const { writeInStorms } = await loadTest('stormyFriends');
-      const { askInStorms } = await loadTest('stormyRequests');
+      const { testGameFaults, testComputerGameFaults } = await loadTestModule('gameFaults');
+      const { testTournamentFaults } = await loadTestModule('tournamentFaults');
+      const { testFriendFaults } = await loadTestModule('friendFaults');
+      const { testRequestFaults } = await loadTestModule('requestFaults');
       printTable(title, {
-        times: await playStormyGames(seed, 60),
-        'times against the computer': await playStormyVisits(seed, 20),
-        // Each tournament costs an entry fee, and the players cannot pay for many more.
-        'times in tournaments': await playStormyTournaments(seed, 20),
-        'times among friends': await writeInStorms(seed, 60),
-        'times with strange requests': await askInStorms(seed, 40),
+        times: await testGameFaults(seed, 60),
+        'times against the computer': await testComputerGameFaults(seed, 20),
+        // Players pay an entry fee for each tournament and could not afford many more.
+        'times in tournaments': await testTournamentFaults(seed, 20),
+        'times among friends': await testFriendFaults(seed, 60),
+        'times with strange requests': await testRequestFaults(seed, 40),
       });
     }),
 
   'A day of 200 players': (name) =>
     runRandomTest(name, async (title, seed) => {
-      const { playDay } = await loadTest('day/playDay');
-      const plan = { seed, players: 200, deeds: 30, kills: 10, strangers: 5 };
-      const { done, megabytes, ...met } = await playDay(plan);
-      const [before, after] = megabytes;
-      const times = Object.entries({ ...done, ...met }).map(([name, times]) => [name, { times }]);
-      printTable(title, Object.fromEntries(times));
-      const growth = 'MB more in its last quarter';
+      const { playDay } = await loadTestModule('day/playDay');
+      const plan = { seed, players: 200, activities: 30, kills: 10, randomClients: 5 };
+      const { activityCounts, megabytes, ...otherCounts } = await playDay(plan);
+      const [megabytesBefore, megabytesAtEnd] = megabytes;
+      const rows = Object.entries({ ...activityCounts, ...otherCounts }).map(([name, times]) => [
+        name,
+        { times },
+      ]);
+      printTable(title, Object.fromEntries(rows));
+      const growth = 'MB gained in the last quarter';
       compareWithBarePage(
         title,
         {},
-        { 'heap MB': after, [growth]: after - before },
+        { 'heap MB': megabytesAtEnd, [growth]: megabytesAtEnd - megabytesBefore },
         { 'heap MB': 40, [growth]: 1 },
       );
     }),

@@ -17,31 +17,32 @@ const READY_BUTTON = [126, -260];
 
 export const TRAINING_TRIP_LIMITS = {
   'longest pause ms': 50,
-  // Without a limit: if there is no graphics card, the processor has to draw, falls behind and blocks the page.
+  // No limit: without a graphics card, the processor has to draw, falls behind and blocks the page.
   'longest frame ms': null,
   'pictures MB': 100,
   'pictures MB a minute after': 35,
 };
 
 /**
- * Measures the way from the start screen to the dealt cards of a training game. The processor is slowed down by the
- * factor `slow`. `seconds` is how long the start screen idles before the game and after the return, until it has
- * finished loading.
+ * Measures the path from the start screen to the dealt cards of a training game. The processor is slowed down by the
+ * factor `slow`. `seconds` is how long the start screen is left idle to finish loading, both before the game and after
+ * the return.
  */
 export async function measureTrainingTrip(browser, serve, slow, seconds) {
   const { page, ...probe } = await openMeasuredPage(browser, await serve('index.html'), slow);
-  const waitForScene = (isThere) => page.waitForFunction(`(${isThere})(globalThis.scenes.current)`);
+  const waitForScene = (isWantedScene) =>
+    page.waitForFunction(`(${isWantedScene})(globalThis.scenes.current)`);
   const rest = () => page.waitForTimeout(seconds * 1000);
   await rest();
-  const begin = await probe.now();
+  const begin = await probe.getPageTime();
   await tap(page, TRAINING_BUTTON);
   await waitForScene((scene) => {
     const { centerSeat, piles } = scene.getComponentByName('RezUrideScene')?.controller ?? {};
     return centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable;
   });
   const result = {
-    ...(await probe.longest(begin)),
-    'pictures MB': await probe.pictures(),
+    ...(await probe.getLongestPauses(begin)),
+    'pictures MB': await probe.getPictureMegabytes(),
   };
   await leaveTable(page);
   await waitForScene((scene) => scene.getComponentByName('LoginScene'));
@@ -49,13 +50,14 @@ export async function measureTrainingTrip(browser, serve, slow, seconds) {
   await page.evaluate(() => {
     for (let second = 0; second < 70; second++) globalThis.loop.step(1);
   });
-  result['pictures MB a minute after'] = await probe.pictures();
+  result['pictures MB a minute after'] = await probe.getPictureMegabytes();
   await probe.close();
   return result;
 }
 
 /**
- * Starts a local game server with a scripted opponent who waits for the player. `search` lets the opponent wait again.
+ * Starts a local game server with a scripted opponent who waits for the player. After a game, `search` makes the
+ * opponent wait for the next one.
  */
 export async function openOpponentServer() {
   const [{ module: server }, { module: referee }, { module: opponents }] = await Promise.all(
@@ -83,28 +85,28 @@ export async function findOpponent(page) {
     return popups.some(({ viewCtrl }) => viewCtrl?.match?.phase === 'met');
   };
   await page.waitForFunction(isOpponentFound).catch(async (error) => {
-    // A popup that has opened by itself may have received the tap.
+    // A popup that opened automatically may have intercepted the tap.
     const open = await page.evaluate(() =>
       globalThis.scenes.current.getChildByName('VXPopUpManager').children.map(({ name }) => name),
     );
-    throw new Error(`No rival comes. Open: ${open.join(', ') || 'nothing'}`, { cause: error });
+    throw new Error(`No rival found. Open popups: ${open.join(', ') || 'none'}`, { cause: error });
   });
 }
 
 export const tapReady = (page) => tap(page, READY_BUTTON);
 
 /**
- * Goes from the start screen to the lobby, an opponent's table, the result and back to the lobby, with pauses like a
- * player's. Returns how many milliseconds scripts blocked the page at most on each part of the way.
+ * Goes from the start screen to the lobby, to a table with an opponent, to the result and back to the lobby, pausing as
+ * a player would. For each part of the trip, returns the longest time that scripts blocked the page, in milliseconds.
  */
 async function measureTrip(page, probe, opponent) {
-  // Only scripts are measured here. Drawing is the work of the graphics card.
+  // Measure only scripts. On players' devices, the graphics card does the drawing.
   await page.evaluate(disableDrawing);
   await disableOffers(page);
   const result = {};
-  const measure = async (part, go) => {
-    const end = await probe.watchScript();
-    await go();
+  const measure = async (part, runStep) => {
+    const end = await probe.recordScript();
+    await runStep();
     await page.waitForTimeout(PAUSE_AFTER_STEP);
     result[part] = await end();
   };

@@ -19,7 +19,7 @@ const NODE_MODULES = fileURLToPath(new URL('../node_modules', import.meta.url));
 const BROWSER_FOLDER = `${NODE_MODULES}/.browser`;
 
 /**
- * Runs in a child process with its own temporary folder, because the package unpacks the browser and its fonts there.
+ * Runs in a child process with its own temporary folder because the package unpacks the browser and its fonts there.
  */
 const UNPACK_SCRIPT = `import('@sparticuz/chromium').then(({ default: packaged }) => packaged.executablePath())`;
 const FONTS_CONFIG =
@@ -60,7 +60,8 @@ async function getLaunchOptions() {
   if (process.env.CHROMIUM) return { executablePath: process.env.CHROMIUM };
   if (process.platform !== 'linux') {
     const executablePath = BROWSER_PATHS.find((path) => existsSync(path));
-    if (!executablePath) throw new Error('No Chrome or Chromium found: name one in the variable CHROMIUM.');
+    if (!executablePath)
+      throw new Error('No Chrome or Chromium found. Set the CHROMIUM variable to its path.');
     return { executablePath };
   }
   await unpackBrowser();
@@ -75,6 +76,6 @@ async function getLaunchOptions() {
 
 export const launchBrowser = async () => chromium.launch(await getLaunchOptions());
 
-/** Starts a browser that other processes can connect to by its address. */
+/** Starts a browser that other processes can connect to. */
 export const launchBrowserServer = async () =>
   chromium.launchServer({ ...(await getLaunchOptions()), host: '127.0.0.1' });

@@ -41,11 +41,14 @@ async function writeSheet(file) {
     const entries = names.filter((name) => name.toLowerCase().includes(word)).map((name) => ({ name }));
 
     const entriesLeft = [...entries];
-    const photograph = async ({ page, problems }) => {
-      for (let entry; (entry = entriesLeft.shift());) {
+    const takePictures = async ({ page, problems }) => {
+      while (entriesLeft.length) {
+        const entry = entriesLeft.shift();
         entry.sent = await Promise.race([
           page.evaluate((name) => globalThis.sheet.show(name), entry.name),
-          page.waitForTimeout(LOADING_TIMEOUT).then(() => Promise.reject(new Error('It does not come.'))),
+          page
+            .waitForTimeout(LOADING_TIMEOUT)
+            .then(() => Promise.reject(new Error('The entry takes too long to load.'))),
         ]).catch((error) => void problems.push(error.message));
         const picture = await page.screenshot({ type: 'jpeg', quality: 90 });
         entry.picture = picture.toString('base64');
@@ -53,8 +56,8 @@ async function writeSheet(file) {
       }
       await page.close();
     };
-    const others = Array.from({ length: PAGES_AT_ONCE - 1 }, () => openPage().then(photograph));
-    await Promise.all([photograph(first), ...others]);
+    const otherPages = Array.from({ length: PAGES_AT_ONCE - 1 }, () => openPage().then(takePictures));
+    await Promise.all([takePictures(first), ...otherPages]);
     for (const { name, problems, sent = [] } of entries) {
       const lines = [...sent.map((message) => `→ ${message}`), ...problems];
       console.log([`${problems.length ? '✗' : '✓'} ${name}`, ...lines].join('\n    '));
@@ -64,7 +67,7 @@ async function writeSheet(file) {
       ({ name, picture }) =>
         `<figure><img src="data:image/jpeg;base64,${picture}"><figcaption>${name}</figcaption></figure>`,
     );
-    // Browsers limit a screenshot to 16,384 pixels per side, so the sheet is about as wide as it is high.
+    // Browsers limit a screenshot to 16,384 pixels per side, so the sheet is roughly square.
     const columns = Math.ceil(Math.sqrt((entries.length * height) / width));
     const sheet = await browser.newPage({ viewport: { width: columns * 440, height: 400 } });
     await sheet.setContent(`<style>

@@ -2,8 +2,8 @@ import { existsSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
 
 /**
- * Layers of the game's code, the highest first. Code may import only from its own layer and from lower ones. Types may
- * also come from higher layers.
+ * Layers of the game's code, from the highest to the lowest. Code may import only from its own layer and from lower
+ * ones. Types may also come from higher layers.
  */
 const LAYERS = [
   'src/otherGames',
@@ -34,7 +34,7 @@ const LAYERS = [
   'art/src/theme.js',
 ];
 
-/** Libraries that only `src/engine` may import, so that they can be replaced. */
+/** Libraries that only `src/engine` may import. This makes them easy to replace. */
 const ENGINE_ONLY = /^(pixi\.js|howler)(\/|$)/;
 
 /** The game server and the message protocol may import only these files of the game. None of them draws anything. */
@@ -42,7 +42,8 @@ const SHARED = /^(src\/(rules|data|network\/protocol)\/|art\/src\/[^/]+$)/;
 const IMPORTS_ONLY_SHARED = /^(server|src\/network\/protocol)\//;
 
 /**
- * Code of popups that nothing opens today. Only the layouts of popups may import it. The gallery shows these popups.
+ * Code of popups that nothing in the game currently opens. The gallery still shows them. Only the layouts of popups may
+ * import this code.
  */
 const OLDER = /^(src|resources)\/older\//;
 const MAY_IMPORT_OLDER = /^(src\/older|resources\/(older|Prefabs))\//;
@@ -51,7 +52,7 @@ const getLayerIndex = (path) =>
   LAYERS.findIndex((folder) => path === folder || path.startsWith(`${folder}/`));
 
 /**
- * Converts an import to a path from the project's root: `#` is an alias of the project, other paths are relative. Null
+ * Converts an import to a path relative to the project's root. Imports that start with `#` are aliases. Returns null
  * for packages.
  */
 function resolveImport(file, source) {
@@ -62,7 +63,7 @@ function resolveImport(file, source) {
   return new URL(source, `file:///${file}`).pathname.slice(1);
 }
 
-/** Matches imports that load code, including dynamic ones. Imports of types load nothing. */
+/** Matches imports that load code, including dynamic ones. Type imports load nothing. */
 const LOADING_IMPORT = /(?:^(?:import|export)\s(?!type\s)(?:[^;'"]*\sfrom\s)?|\bimport\()['"]([^'"]+)['"]/gm;
 
 const findFile = (cwd, path) =>
@@ -72,8 +73,8 @@ const getLoadedFiles = (file, code) =>
   [...code.matchAll(LOADING_IMPORT)].flatMap(([, source]) => resolveImport(file, source) ?? []);
 
 /**
- * Finds files that import each other in a circle. Such a file may run before the file that it imports is ready. Returns
- * null if there is no circle. `read` returns the code of a file.
+ * Finds a circular import and returns its files, or null if there is none. In a circular import, a file may run before
+ * the files that it needs. `read` returns the code of a file.
  * @param {string} cwd
  * @param {string[]} files
  * @param {(file: string) => string} read
@@ -106,12 +107,12 @@ export function findImportCycle(cwd, files, read) {
 export const layers = {
   meta: {
     messages: {
-      older: 'Nothing opens {{to}}: only layouts of popups may know it, and its types.',
+      older: 'Nothing opens {{to}}: only popup layouts may import it, even just its types.',
       up: '{{from}} lies below {{to}}: import only its types, or let connectUpperLayers.ts hand it down.',
-      engine: 'Only src/engine knows {{to}}.',
+      engine: 'Only src/engine may import {{to}}.',
       unknown: '{{from}} is in no layer: give its folder a place in tools/layers.js.',
-      server: 'The game does without its server: {{to}}.',
-      shared: '{{from}} goes by rules, data, protocol and the data of art alone, not by {{to}}.',
+      server: 'The game must not import from its server: {{to}}.',
+      shared: '{{from}} may only import rules, data, protocol and art data, not {{to}}.',
     },
   },
   create(context) {

@@ -10,7 +10,10 @@ test.each([
   ['.players/players.db', false],
   ['.players/players.db-wal', false],
   ['.git/config', false],
-])('allows the page to fetch %s: %s', async (path, isServed) => {
-  const config = (await resolveConfig({}, 'serve')) as unknown as Config;
-  expect(isFileLoadingAllowed(config, resolve(path).replaceAll('\\', '/'))).toBe(isServed);
-});
+])(
+  'the development server serves source files, but no player data or Git files (case %#)',
+  async (path, isServed) => {
+    const config = (await resolveConfig({}, 'serve')) as unknown as Config;
+    expect(isFileLoadingAllowed(config, resolve(path).replaceAll('\\', '/'))).toBe(isServed);
+  },
+);

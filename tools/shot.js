@@ -24,8 +24,8 @@ try {
   const problems = collectProblems(page);
   await page.goto(server.address + (positionals[0] ?? '').replace(/^\//, ''));
   await waitUntilReady(page, values.wait).catch((error) => problems.push(error.message));
-  for (const place of values.click) {
-    await page.mouse.click(...place.split(',').map(Number));
+  for (const position of values.click) {
+    await page.mouse.click(...position.split(',').map(Number));
     // Popups take a moment to open.
     await page.waitForTimeout(400);
   }

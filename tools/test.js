@@ -17,8 +17,8 @@ const CHECKS = {
 };
 
 /**
- * Runs a command and collects its output. Only the output of failed checks is printed, after they have ended, so that
- * the output of different checks does not mix.
+ * Runs a command and collects its output. To keep the output of different checks apart, it is printed only after the
+ * check has ended, and only if the check has failed.
  */
 function runCheck([command, ...options]) {
   return new Promise((done) => {

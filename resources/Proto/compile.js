@@ -16,14 +16,14 @@ const FILE_HEADER = '// Made from resources/Proto by its compile.js: change the 
 const path = (file) => fileURLToPath(new URL(file, import.meta.url));
 
 /**
- * Messages that the client sends. Their prefix usually says so: C2S means from client to server. The client also sends
- * two of the S2C messages.
+ * Messages that the client sends. The prefix usually shows the direction: C2S means "client to server". The client also
+ * sends two of the S2C messages.
  */
 const SENT_MESSAGES = /^(C2S_|Common_|S2C_(Dotask|ClaimTaskgroup)$)/;
 const RECEIVED_MESSAGES = /^(?!C2S_)/;
 
 /**
- * Fields that contain the server's card ids. They get a separate type, because the client uses different ids for cards.
+ * Fields that contain the server's card ids. They get a separate type because the client uses different ids for cards.
  */
 const CARD_FIELDS =
   /^([CS]2[CS]_Rummy_\w+|Group)(\.\w+)?\.(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
@@ -81,19 +81,17 @@ function formatSentField(field) {
 function formatInterface(type, includedTypes, formatField) {
   const fields = type.fieldsArray.map((field) => formatComment(field) + formatField(field));
   const nested = type.nestedArray.filter((inner) => includedTypes.has(inner));
-  return [
-    `${formatComment(type)}export interface ${type.name} {`,
-    ...fields,
-    '}',
-    ...(nested.length ? [`export namespace ${type.name} {`] : []),
-    ...nested.map((inner) => formatInterface(inner, includedTypes, formatField)),
-    ...(nested.length ? ['}'] : []),
-  ].join('\n');
+  const lines = [`${formatComment(type)}export interface ${type.name} {`, ...fields, '}'];
+  if (nested.length) {
+    const nestedInterfaces = nested.map((inner) => formatInterface(inner, includedTypes, formatField));
+    lines.push(`export namespace ${type.name} {`, ...nestedInterfaces, '}');
+  }
+  return lines.join('\n');
 }
 
 /**
- * Describes the fields of a message in one text: name, label, type and number of each. The labels are `*` repeated, `!`
- * required and `?` optional. The codec parses this text when it first uses the message.
+ * Describes a message in one string, with the name, label, type and number of each field. The labels are `*` repeated,
+ * `!` required and `?` optional. The codec parses the string when it first uses the message.
  */
 function formatSchema(type) {
   const fields = type.fieldsArray.map((field) => {

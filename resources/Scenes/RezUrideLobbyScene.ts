@@ -24,7 +24,8 @@ export const skeletons = ['piggy-small'];
 const HEAD_HEIGHT = 92;
 const GAP = 16;
 /**
- * Minimum and maximum width of the game modes. They grow on large screens, but not so much that they would look empty.
+ * Minimum and maximum width of the game mode tiles. They grow on large screens, but not so much that they would look
+ * empty.
  */
 const MODES_WIDTH = { least: 757, most: 940 };
 const MAX_HEIGHT = 540;
@@ -41,7 +42,7 @@ function measureLobby() {
     height: Math.min(MAX_HEIGHT, screen.height - HEAD_HEIGHT - FOOT_HEIGHT - 24),
     y: (top - HEAD_HEIGHT + bottom + FOOT_HEIGHT + 24) / 2,
     bottom,
-    /** Distance by which the middle moves to the left to make room for the events. */
+    /** How far the middle of the lobby is moved to the left to make room for the events. */
     eventShift: Math.max(0, width / 2 + EVENTS_WIDTH - right),
   };
 }
@@ -52,8 +53,8 @@ function hasEvents() {
 }
 
 /**
- * Creates the left side of the lobby: the album, and below it the online bonus. When there is no bonus left, the album
- * takes its place.
+ * Creates the left side of the lobby: the album, with the online bonus below. When there are no bonuses left, the album
+ * expands into the free space.
  */
 function leftSide(view: RezUrideLobbyScene, height: number, place: NodeProps): Node {
   const foot = ONLINE_BONUS_HEIGHT + GAP;
@@ -72,7 +73,7 @@ export default prefab(RezUrideLobbyScene, function* (view) {
   view.node.addComponent(LobbySceneAudio);
   view.attentionEffects = view.node.addComponent(AttentionEffects);
   const { modes, width, height, y, bottom, eventShift } = measureLobby();
-  // The size of each panel is the distance that it has to slide to leave the screen.
+  // Each panel's size is the distance that it has to slide to leave the screen.
   const slideDistance = (screen.width + width) / 2 + eventShift;
   const tiles = modeTiles(view, { width: modes, height });
   yield;
@@ -91,7 +92,7 @@ export default prefab(RezUrideLobbyScene, function* (view) {
     { height: FOOT_HEIGHT },
     new Node({ y: bottom + FOOT_HEIGHT - 70 }, lobbyFoot(view, width)),
   );
-  // Centre the panels in the space that the events leave free.
+  // Centre the panels in the space beside the events.
   const middle = new Node(
     { x: hasEvents() ? -eventShift : 0 },
     view.leftPanel,

@@ -13,8 +13,10 @@ import { claimTag } from '../Scenes/quests';
 export const pictures = ['kit', 'table', 'events', 'icons'];
 
 export function spadesButton(props?: NodeProps): SpadesButton {
-  const made = button('violet', 'Spades', { icon: 'suit/spades', ...props }, () => view.onBtnSpadesClk());
-  const view = made.node.addComponent(SpadesButton);
+  const textButton = button('violet', 'Spades', { icon: 'suit/spades', ...props }, () =>
+    view.onBtnSpadesClk(),
+  );
+  const view = textButton.node.addComponent(SpadesButton);
   return view;
 }
 

@@ -23,7 +23,11 @@ export const emailBox = prefab(EmailBoxPopUp, (view) => {
       end: [coinsLabel, viewButton, claimButton],
     });
     const item = node.addComponent(EmailDetailItem);
-    Object.assign(item, { titleLabel, expiryLabel, coinsLabel, viewButton, claimButton });
+    item.titleLabel = titleLabel;
+    item.expiryLabel = expiryLabel;
+    item.coinsLabel = coinsLabel;
+    item.viewButton = viewButton;
+    item.claimButton = claimButton;
     return { node, show: (mail: Mail) => item.show(mail) };
   };
   view.blackBg = dimmer();

@@ -25,7 +25,7 @@ import { hangingPanel } from './hangingPanel';
 export const pictures = ['avatars', 'icons', 'ranks'];
 
 const WIDTH = 840;
-/** Vertical position of the tabs and buttons above a list. */
+/** The y position of the tabs and buttons above a list. */
 const TOOLS_Y = 142;
 const LIST_AREA = { y: -56, width: WIDTH - 40, height: 330, hasWell: true };
 
@@ -37,7 +37,11 @@ function friendRow() {
   const joinButton = button('green', 'Join', { size: 'small' }, () => item.onJoinClk());
   const { node } = listRow({ start: face, lines: [nameLabel, coins], end: [stateLabel, joinButton] });
   const item = node.addComponent(FriendRankItem);
-  Object.assign(item, { face, nameLabel, coins, stateLabel, joinButton });
+  item.face = face;
+  item.nameLabel = nameLabel;
+  item.coins = coins;
+  item.stateLabel = stateLabel;
+  item.joinButton = joinButton;
   return { node, show: (user: TarvelUser) => item.show(user) };
 }
 
@@ -99,17 +103,17 @@ function inviteGrid(): InviteFriends {
   const cell = () => {
     let user: TarvelUser | null = null;
     const face = headIcon({ y: 12, size: 70 });
-    const name = text('', 'small', { y: -44, room: 100 });
+    const name = text('', 'small', { y: -44, maxWidth: 100 });
     const mark = checkMark({ x: 38, y: 42 }).node;
     const { node } = pictureButton('kit/row', CELL, () => user && view.onCellClk(user));
     node.add(face, name, mark);
     return {
       node,
-      show(next: TarvelUser) {
-        user = next;
-        face.initWithTarvelUser(next);
-        name.string = next.fbProfile.strFBName || next.strTRName;
-        mark.active = view.isChosen(next);
+      show(newUser: TarvelUser) {
+        user = newUser;
+        face.initWithTarvelUser(newUser);
+        name.string = newUser.fbProfile.strFBName || newUser.strTRName;
+        mark.active = view.isChosen(newUser);
       },
     };
   };
@@ -128,7 +132,7 @@ function inviteGrid(): InviteFriends {
 
 const PAGES = ['Friends', 'Rankings', 'Invite'];
 
-/** Creates a panel that is shown instead of a list. */
+/** Creates a panel shown instead of a list. */
 const notice = (...content: Child[]) => picture('kit/well', LIST_AREA, ...content).node;
 
 export const friends = prefab(Friends, (view) => {

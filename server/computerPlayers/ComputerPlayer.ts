@@ -5,16 +5,16 @@ import type { Table } from '../tables/types';
 import type { User } from '../network/types';
 import { AutoPlayer } from './AutoPlayer';
 
-/** Shortest and longest time that the computer player takes for a move, in seconds. */
+/** Minimum and maximum time that the computer player thinks about a move, in seconds. */
 const MIN_THINKING_SECONDS = 1;
 const MAX_THINKING_SECONDS = 4;
-/** Probability that the computer player accepts another game. */
+/** Probability that the computer player accepts a rematch. */
 const REMATCH_PROBABILITY = 0.7;
 
 interface ComputerPlayerPorts {
   readonly clock: Clock;
   readonly random: () => number;
-  /** Skill of the computer player. From 1 on, it makes no deliberate mistakes. */
+  /** Skill of the computer player. At 1 or more, the player makes no deliberate mistakes. */
   readonly skill: number;
   sendRequest(command: RequestCommand, message: Uint8Array | null): void;
   leave(): void;
@@ -22,12 +22,12 @@ interface ComputerPlayerPorts {
 
 /**
  * A computer player at a table. It receives the same messages as a client, so it only knows its own cards and the
- * discards. Before each move it waits as long as a person would.
+ * discards. It pauses before each move, as a person would.
  */
 export class ComputerPlayer {
   readonly #autoPlayer: AutoPlayer;
   #cancelTimer = () => {};
-  /** How long the result of the last hand is shown, in seconds. */
+  /** How long the client shows the result of a hand, in seconds. */
   #resultSeconds = 0;
   #isGameOver = false;
 
@@ -69,7 +69,6 @@ export class ComputerPlayer {
     if (command === 'gintourresult') this.#scheduleAction(() => this.ports.leave(), this.#resultSeconds);
   }
 
-  /** Cancels the computer player's next action. */
   cancelNextAction() {
     this.#cancelTimer();
   }
@@ -86,8 +85,8 @@ export class ComputerPlayer {
   }
 
   /**
-   * Schedules the next action, which replaces the one planned before. Short waiting times are more likely than long
-   * ones. `extraSeconds` is added to the time, in seconds.
+   * Schedules the next action and cancels any pending one. Short delays are more likely than long ones. `extraSeconds`
+   * is added to the delay.
    */
   #scheduleAction(step: () => void, extraSeconds = 0) {
     this.#cancelTimer();

@@ -9,7 +9,7 @@ import { COMPUTER_PLAYER_NAMES } from './names';
 import { ComputerPlayer } from './ComputerPlayer';
 
 export interface ComputerPlayers {
-  /** Sends a computer player to the table after some time, unless another player has joined by then. */
+  /** Sends a computer player to the table after a delay, unless another player joins first. */
   invite(table: Table): void;
 }
 
@@ -18,24 +18,24 @@ interface ComputerPorts {
   readonly players: PlayerStore;
   readonly tables: Tables;
   readonly clock: Clock;
-  /** How long a player waits for a computer opponent, in seconds. 0 means that none ever joins. */
+  /** How long a player waits for a computer opponent, in seconds. 0 means that computer players never join. */
   readonly waitSeconds: number;
-  /** Handles a request of a computer player as if a client had sent it. */
+  /** Handles a request from a computer player as if a client had sent it. */
   readonly handleRequest: (user: User, command: string, message: Uint8Array | null) => void;
 }
 
-const RANGE = 2 ** 32;
-const random = () => randomInt(RANGE) / RANGE;
+const RANDOM_RANGE = 2 ** 32;
+const random = () => randomInt(RANDOM_RANGE) / RANDOM_RANGE;
 
-/** Against players below this level, computer players make mistakes: the lower the level, the more. */
+/** Computer players make mistakes against opponents below this level. The lower the level, the more mistakes. */
 const LEVEL_WITHOUT_MISTAKES = 10;
 
 /** A computer player who cannot pay for a game gets coins for up to this many games. */
 const MAX_FUNDED_GAMES = 20;
 
 /**
- * Creates the opponents for players who find no one else. Computer players have a database row like other players, and
- * pay and win coins in the same way.
+ * Creates opponents for players who cannot find anyone to play with. Computer players have a database row like other
+ * players, and pay and win coins in the same way.
  */
 export function createComputerPlayers({
   network,
@@ -47,15 +47,24 @@ export function createComputerPlayers({
 }: ComputerPorts): ComputerPlayers {
   const computerUsers = new Set<User>();
 
-  /** Returns a computer player who is not at a table. Creates a new one if necessary. */
-  function pickPlayer() {
-    for (let number = randomInt(COMPUTER_PLAYER_NAMES.length); ; number++) {
-      const name = COMPUTER_PLAYER_NAMES[number % COMPUTER_PLAYER_NAMES.length]!;
-      const { player } = players.findOrCreate(`computer ${number}`, { name, level: 1 + randomInt(30) });
-      if (!network.users.has(String(player.userId))) return player;
-    }
+  /** Each number always refers to the same computer player. */
+  function findOrCreatePlayer(number: number) {
+    const name = COMPUTER_PLAYER_NAMES[number % COMPUTER_PLAYER_NAMES.length]!;
+    return players.findOrCreate(`computer ${number}`, { name, level: 1 + randomInt(30) }).player;
   }
 
+  /** Returns a computer player who is not at a table. */
+  function pickPlayer() {
+    let number = randomInt(COMPUTER_PLAYER_NAMES.length);
+    let player = findOrCreatePlayer(number);
+    while (network.users.has(String(player.userId))) {
+      number += 1;
+      player = findOrCreatePlayer(number);
+    }
+    return player;
+  }
+
+  /** Gives a computer player coins if they cannot pay for a game. Returns the player's updated record. */
   function ensureCoins({ userId, coins }: Player, deposit: number) {
     const gift = deposit * (1 + randomInt(MAX_FUNDED_GAMES));
     if (coins < deposit)
@@ -91,12 +100,12 @@ export function createComputerPlayers({
     clock.runAfter(waitSeconds, () => {
       const [host] = table.room.users;
       if (!host || !table.isWaiting) return;
-      // The waiting player is a computer player whose opponent has left.
+      // The waiting player is a computer player whose opponent has left, so let them leave as well.
       if (computerUsers.has(host)) return tables.leaveTable(host);
       try {
         sendComputerPlayer(table, host);
       } catch (error) {
-        console.error('A computer player comes later, because it could not be booked:', error);
+        console.error('Could not seat a computer player, will try again later:', error);
         invite(table);
       }
     });

@@ -9,17 +9,31 @@ import { defineHandlers, type ServerFeature } from './ServerFeature';
 import { saveGoods } from './saveGoods';
 
 /** Avatars that players can win in events and the battle pass, or buy at any time. */
-const RARE = [201, 202, 203].map((id) => ({ id, level: 0, chips: 0, diamond: 100, unlocked: false }));
-const ALL = [...Object.values(defaultItems.icons()), ...RARE];
+const SPECIAL_AVATARS = [201, 202, 203].map((id) => ({
+  id,
+  level: 0,
+  chips: 0,
+  diamond: 100,
+  unlocked: false,
+}));
+const ALL_AVATARS = [...Object.values(defaultItems.icons()), ...SPECIAL_AVATARS];
 
-const ownsAvatar = ({ userId, icons, level }: Player, icon: (typeof ALL)[number]) =>
+type Avatar = (typeof ALL_AVATARS)[number];
+
+const ownsAvatar = ({ userId, icons, level }: Player, icon: Avatar) =>
   icon.id === getFirstAvatar(userId) || icons.includes(icon.id) || (icon.level > 0 && icon.level <= level);
 
 const toAvatarList = (player: Player): MessageData<'iconlist'> => ({
-  icons: ALL.map((icon) => ({ ...icon, unlocked: ownsAvatar(player, icon) })),
+  icons: ALL_AVATARS.map((icon) => ({ ...icon, unlocked: ownsAvatar(player, icon) })),
 });
 
-/** Avatars that players unlock with higher levels, buy or win, and use in their profile. */
+/** Returns an avatar's price in the given currency, or 0 if the avatar is not sold for it. */
+function getAvatarPrice({ chips, diamond }: Avatar, currency: number | null) {
+  if (currency === CURRENCY_CODE.COINS) return chips;
+  return currency === CURRENCY_CODE.DIAMONDS ? diamond : 0;
+}
+
+/** Avatars for player profiles. Players can unlock them by reaching higher levels, buy them or win them. */
 export const avatars: ServerFeature = {
   lists: { iconlist: ({ player }) => toAvatarList(player) },
   onPlayerChange(user, before, after) {
@@ -30,22 +44,22 @@ export const avatars: ServerFeature = {
     unlockicons(context, { id, type }) {
       const { player } = context;
       const { userId } = player;
-      const icon = ALL.find((icon) => icon.id === id);
-      const cost =
-        type === CURRENCY_CODE.COINS ? icon?.chips : type === CURRENCY_CODE.DIAMONDS ? icon?.diamond : 0;
-      if (!icon || !cost) throw new Refusal(null, 'This avatar is not for sale.');
-      if (ownsAvatar(player, icon)) throw new Refusal(null, 'This avatar is yours already.');
-      const price = type === CURRENCY_CODE.COINS ? { coins: -cost } : { diamonds: -cost };
-      saveGoods(context, `icon ${id} of ${userId}`, { ...price, traits: { icons: [...player.icons, id] } });
+      const icon = ALL_AVATARS.find((icon) => icon.id === id);
+      const price = icon ? getAvatarPrice(icon, type) : 0;
+      if (!icon || !price) throw new Refusal(null, 'This avatar is not for sale.');
+      if (ownsAvatar(player, icon)) throw new Refusal(null, 'You already own this avatar.');
+      const payment = type === CURRENCY_CODE.COINS ? { coins: -price } : { diamonds: -price };
+      saveGoods(context, `icon ${id} of ${userId}`, { ...payment, traits: { icons: [...player.icons, id] } });
     },
     editusericon({ user, players, player }, { i: id }) {
-      const icon = ALL.find((icon) => icon.id === id);
-      const canTakeForFree = player.icon === OWN_PHOTO && id !== null && id >= 1 && id <= AVATAR_COUNT;
-      const isOwned = !!icon && ownsAvatar(player, icon);
-      const isAllowed = id === OWN_PHOTO ? player.socialId !== '' : isOwned || canTakeForFree;
-      if (id === null || !isAllowed) throw new Refusal(null, 'This avatar is not yours yet.');
-      const isNew = id !== OWN_PHOTO && !isOwned;
-      players.changeTraits(player.userId, { icon: id, ...(isNew && { icons: [...player.icons, id] }) });
+      const icon = ALL_AVATARS.find((icon) => icon.id === id);
+      const isOwned = id === OWN_PHOTO ? player.socialId !== '' : !!icon && ownsAvatar(player, icon);
+      const hasPhoto = player.icon === OWN_PHOTO;
+      // Players who replace their photo can take a standard avatar for free and keep it.
+      const canTakeForFree = hasPhoto && id !== null && id >= 1 && id <= AVATAR_COUNT;
+      if (id === null || !(isOwned || canTakeForFree))
+        throw new Refusal(null, "You haven't unlocked this avatar yet.");
+      players.changeTraits(player.userId, { icon: id, ...(!isOwned && { icons: [...player.icons, id] }) });
       user.setVariables({ i: String(id) });
     },
   }),

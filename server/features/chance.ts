@@ -1,6 +1,6 @@
-/** Returns a random integer from `least` to `most`, both included. */
+/** Returns a random integer from `least` to `most`, inclusive. */
 export const randomBetween = (least: number, most: number) =>
   least + Math.floor(Math.random() * (most - least + 1));
 
-/** Returns a random entry of a list, which must not be empty. */
+/** The list must not be empty. */
 export const pickRandom = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;

@@ -8,7 +8,8 @@ import type { User } from '../network/types';
 import { createRateLimit } from './createRateLimit';
 
 const phrases = Object.entries(en.label_text).filter(([key]) => key.startsWith('quick_msg'));
-const KNOWN = new Set([...EmojiCode, ...phrases.map(([, phrase]) => phrase)]);
+/** Emojis and quick phrases, which are allowed at all tables. */
+const QUICK_MESSAGES = new Set([...EmojiCode, ...phrases.map(([, phrase]) => phrase)]);
 
 const filter = new BlockingTextManager(BlockingWords);
 const checkChatLimit = createRateLimit(3, 2);
@@ -18,12 +19,12 @@ const cleanChatText = (text: string) =>
   encodeURIComponent(filter.replaceSensitiveWord(cleanChatMessage(decodeText(text)).trim()));
 
 /**
- * Sends a chat message to everyone in the player's room. Free text is only allowed at private tables, elsewhere only
- * quick phrases and emojis. Messages that come too fast are dropped.
+ * Sends a chat message to everyone in the player's room. Free text is only allowed at private tables. At other tables,
+ * players can only send quick phrases and emojis. Messages that are sent too quickly are dropped.
  */
 export function sendChatMessage(user: User, text: string) {
   const { room } = user;
   if (!room || user.seat <= 0 || !checkChatLimit(user)) return;
-  const said = KNOWN.has(text) ? text : room.isPrivate && cleanChatText(text);
-  if (said) room.sendChat(user, said);
+  const message = QUICK_MESSAGES.has(text) ? text : room.isPrivate && cleanChatText(text);
+  if (message) room.sendChat(user, message);
 }

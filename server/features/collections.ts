@@ -51,36 +51,36 @@ function listBooks({ player }: RequestContext): MessageData<'collectiongrouplist
 
 function requireBook(id: number | null) {
   const book = books.find((book) => book.id === id);
-  if (!book) throw new Refusal(null, 'There is no such book.');
+  if (!book) throw new Refusal(null, "We couldn't find this collection.");
   return book;
 }
 
 function requireCard(id: number | null | undefined) {
   const card = cards.find((card) => card.id === id);
-  if (!card) throw new Refusal(null, 'There is no such card.');
+  if (!card) throw new Refusal(null, "We couldn't find this card.");
   return card;
 }
 
-const listCards = ({ cards: own }: Player, bookId: number): MessageData<'collectionlist'> => ({
+const listCards = ({ cards: cardCounts }: Player, bookId: number): MessageData<'collectionlist'> => ({
   id: bookId,
   cols: getCardsOfBook(bookId).map(({ id, star, price }) => ({
     id,
     needs: 1,
-    gets: own[id] ?? 0,
+    gets: cardCounts[id] ?? 0,
     star,
     ...(price === null ? { channel: 1 } : { channel: 3, price }),
   })),
 });
 
-/** Pays the reward for a completed book, once, and opens the next book. */
-function pay(context: RequestContext, bookId: number): MessageData<'collectall'> {
+/** Pays the one-time reward for a completed book and opens the next book. */
+function claimBookReward(context: RequestContext, bookId: number): MessageData<'collectall'> {
   const { players, player, user } = context;
   const { userId, fullBooks, openBooks } = player;
   const { coins, diamonds, scene, cardBack, days } = getBookReward(bookId);
   const next = books.find(({ id }) => id === bookId + 1);
   const isFull =
     isBookOpen(player, bookId) && countCardsInBook(player, bookId) === getCardsOfBook(bookId).length;
-  if (!isFull && !fullBooks.includes(bookId)) throw new Refusal(null, 'This book is not full yet.');
+  if (!isFull && !fullBooks.includes(bookId)) throw new Refusal(null, "This collection isn't complete yet.");
   const traits = {
     fullBooks: [...fullBooks, bookId],
     ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
@@ -103,26 +103,29 @@ function pay(context: RequestContext, bookId: number): MessageData<'collectall'>
 }
 
 /**
- * Gives the winner of a game the album card that the game was played for. Returns the card's id and the number of
- * copies that the player now has.
+ * Gives the winner of a game the album card that they were offered. Returns the card's id and the number of copies that
+ * the player now has.
  */
-export function giveWonCard({ players }: ServerContext, { userId, cards: own, cardOnOffer: collid }: Player) {
+export function giveWonCard(
+  { players }: ServerContext,
+  { userId, cards: cardCounts, cardOnOffer: collid }: Player,
+) {
   if (!collid) return {};
-  const after = changeCardCounts(own, [collid], 1);
-  players.changeTraits(userId, { cards: after });
-  return { collid, collnum: after[collid]! };
+  const newCounts = changeCardCounts(cardCounts, [collid], 1);
+  players.changeTraits(userId, { cards: newCounts });
+  return { collid, collnum: newCounts[collid]! };
 }
 
-const needFriend = ({ players, player }: RequestContext, friendId: number) => {
+const requireFriend = ({ players, player }: RequestContext, friendId: number) => {
   if (!players.friends.areFriends(player.userId, friendId))
-    throw new Refusal(null, 'Only friends exchange their cards.');
+    throw new Refusal(null, 'You can only trade cards with friends.');
 };
 
 /** Moves a spare card from the player's album to a friend's mailbox, in one transaction. */
 export function sendCardToFriend(
   context: RequestContext,
   cardId: number,
-  toId: number,
+  friendId: number,
   cause: string,
   saveMore = () => {},
 ) {
@@ -134,7 +137,7 @@ export function sendCardToFriend(
   players.ledger.saveTransaction(cause, [], () => {
     players.changeTraits(userId, { cards: changeCardCounts(player.cards, [cardId], -1) });
     players.letters.send({
-      userId: toId,
+      userId: friendId,
       type: MailType.FRIEND_CARD,
       amount: cardId,
       senderId: userId,
@@ -142,7 +145,7 @@ export function sendCardToFriend(
     });
     saveMore();
   });
-  sendLetterList(context, toId);
+  sendLetterList(context, friendId);
 }
 
 const sendSuccess = (
@@ -168,12 +171,12 @@ export const collections: ServerFeature = {
   handlers: defineHandlers({
     collectiongrouplist: listBooks,
     collectionlist: ({ player }, { i }) => listCards(player, requireBook(i).id),
-    collectall: (context, { i }) => pay(context, requireBook(i).id),
+    collectall: (context, { i }) => claimBookReward(context, requireBook(i).id),
     unlockcollgroup(context, { i }) {
       const { players, player } = context;
       const { id } = requireBook(i);
       if (isBookOpen(player, id)) return;
-      if (!canUnlockBook(context, id)) throw new Refusal(null, 'This book cannot be opened yet.');
+      if (!canUnlockBook(context, id)) throw new Refusal(null, "You can't unlock this collection yet.");
       players.changeTraits(player.userId, { openBooks: [...player.openBooks, id] });
     },
 
@@ -182,7 +185,7 @@ export const collections: ServerFeature = {
       const card = requireCard(is[1]);
       const copies = is[2] ?? 0;
       if (copies < 1 || copies > countSpareCopies(player, card))
-        throw new Refusal(null, "You don't have so many spare copies.");
+        throw new Refusal(null, "You don't have that many extra copies.");
       const traits = { cards: changeCardCounts(player.cards, [card.id], -copies) };
       saveGoods(context, `sale ${randomUUID()}`, { coins: SPARE_CARD_COINS * copies, traits });
       sendSuccess(context, 'sellcollection');
@@ -192,7 +195,7 @@ export const collections: ServerFeature = {
       const { id, bookId, price } = requireCard(i);
       if (price === null || !isBookOpen(player, bookId))
         throw new Refusal(null, 'This card is not for sale.');
-      if (player.cards[id]) throw new Refusal(null, 'You have this card already.');
+      if (player.cards[id]) throw new Refusal(null, 'You already have this card.');
       const traits = { cards: changeCardCounts(player.cards, [id], 1) };
       saveGoods(context, `card ${randomUUID()}`, { diamonds: -price, traits });
       return { is: [id, 1] };
@@ -207,7 +210,7 @@ export const collections: ServerFeature = {
       return { friends: friends.map((friend) => toFriendMessage(context, player.userId, friend)) };
     },
     sendcollection(context, { id, userId: friendId }) {
-      needFriend(context, friendId);
+      requireFriend(context, friendId);
       sendCardToFriend(context, id, friendId, `card ${randomUUID()}`);
       sendSuccess(context, 'sendcollection');
     },
@@ -215,7 +218,7 @@ export const collections: ServerFeature = {
       const { players, player, clock } = context;
       const { userId } = player;
       requireCard(id);
-      needFriend(context, friendId);
+      requireFriend(context, friendId);
       const day = dayOf(clock.now());
       const expires = clock.now() + LETTER_LIFETIME;
       // A player can ask each friend for the same card only once a day.

@@ -1,16 +1,21 @@
 import type { User } from '../network/types';
 
 /**
- * Creates a function that limits how often a user can do something. It returns whether the next action is allowed:
- * `atOnce` actions in a row, and after them one every `seconds` seconds.
+ * Creates a function that returns whether a user may act now. It allows `atOnce` actions in a row, then one every
+ * `seconds` seconds.
  */
 export function createRateLimit(atOnce: number, seconds: number) {
-  const free = new WeakMap<User, number>();
+  /**
+   * For each user, the time in seconds at which all their allowed actions will have expired. Each allowed action
+   * extends this time by `seconds`.
+   */
+  const expiryTimes = new WeakMap<User, number>();
   return (user: User) => {
     const now = performance.now() / 1000;
-    const begins = Math.max(now, free.get(user) ?? 0);
-    if (begins - now > (atOnce - 1) * seconds) return false;
-    free.set(user, begins + seconds);
+    const lastExpiry = Math.max(now, expiryTimes.get(user) ?? 0);
+    const secondsToExpiry = lastExpiry - now;
+    if (secondsToExpiry > (atOnce - 1) * seconds) return false;
+    expiryTimes.set(user, lastExpiry + seconds);
     return true;
   };
 }

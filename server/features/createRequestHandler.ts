@@ -32,16 +32,15 @@ export function createRequestHandler(features: readonly ServerFeature[]) {
   );
 
   return (context: RequestContext, command: string, message: Uint8Array | null) => {
-    // An unknown command is not an error, because clients can send anything. It is only logged if the protocol contains
-    // it.
+    // Clients can send anything, so an unknown command is not an error. Only log commands that the protocol contains.
     if (unhandledCommands.delete(command))
-      console.info(`Nobody answers "${command}": no area in server/features/features.ts has it`);
+      console.info(`No feature in server/features/features.ts handles "${command}"`);
     if (!Object.hasOwn(handlers, command)) return;
-    const asked = command as RequestCommand;
+    const requestCommand = command as RequestCommand;
     try {
-      const answer = (handlers[asked] as Handler)(context, decodeRequest(asked, message));
-      if (answer) context.user.send(asked, encodeMessage(asked, answer));
-      if (asked === 'getZoneMessage') features.forEach((feature) => feature.onLobbyEnter?.(context));
+      const answer = (handlers[requestCommand] as Handler)(context, decodeRequest(requestCommand, message));
+      if (answer) context.user.send(requestCommand, encodeMessage(requestCommand, answer));
+      if (requestCommand === 'getZoneMessage') features.forEach((feature) => feature.onLobbyEnter?.(context));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       sendMessage(context.user, 'error', { stage: command, mess: error.message, errorcode: error.code });

@@ -7,11 +7,17 @@ import type { ServerContext } from './ServerFeature';
 export const LETTER_LIFETIME = 30 * DAY_MS;
 
 /** Shown as the sender of a letter if that player has deleted their account. */
-const GONE = { name: 'A friend', icon: 1, socialId: '' };
+const DELETED_SENDER = { name: 'A friend', icon: 1, socialId: '' };
+
+/** Returns the sender to show for a letter, or null if the letter comes from the game itself. */
+function findSender(players: ServerContext['players'], senderId: number | null) {
+  if (senderId === null) return null;
+  return players.has(senderId) ? players.get(senderId) : DELETED_SENDER;
+}
 
 function toLetterMessage({ players, clock }: ServerContext, letter: SavedLetter) {
   const { id, type, amount, senderId, isRead, sent, expires } = letter;
-  const sender = senderId === null ? null : players.has(senderId) ? players.get(senderId) : GONE;
+  const sender = findSender(players, senderId);
   return {
     id,
     type,

@@ -14,7 +14,10 @@ import { countOpenedCoinLetters, LETTER_LIFETIME, listLetters } from './letters'
 import { toGoods, type Reward } from './rewards';
 import { getVipBenefits } from './vip';
 
-/** Reward types by type of letter. Messages and album cards have none, and bundles are split into their parts first. */
+/**
+ * Reward type for each type of letter. Messages and album cards have none, and bundles are split into their parts
+ * first.
+ */
 const REWARD_BY_LETTER: Partial<Record<number, number>> = {
   [MailType.COINS]: REWARD.COINS,
   [MailType.FRIEND_COINS]: REWARD.COINS,
@@ -73,15 +76,15 @@ function openLetter(context: RequestContext, letter: SavedLetter): readonly numb
 function claimLetters(context: RequestContext, ids: ReadonlySet<number>): MessageData<'acceptnotification'> {
   const { players, player: before } = context;
   const { userId } = before;
-  const wanted = players.letters
+  const letters = players.letters
     .getLetters(userId)
     .filter(({ id, type, isRead }) => ids.has(id) && !isRead && type !== MailType.CARD_REQUEST);
-  if (!wanted.length) throw new Refusal(null, 'This is not in your mail any more.');
-  const opened = wanted.flatMap((letter) => {
+  if (!letters.length) throw new Refusal(null, 'This is no longer in your mail.');
+  const opened = letters.flatMap((letter) => {
     const cards = openLetter(context, letter);
     return cards ? { id: letter.id, cards } : [];
   });
-  if (!opened.length) throw new Refusal(null, 'You have claimed all coins of friends for today.');
+  if (!opened.length) throw new Refusal(null, "You've claimed all your coins from friends for today.");
 
   const after = players.get(userId);
   const coins = after.coins - before.coins;
@@ -101,39 +104,39 @@ function requireCardRequest({ players, player }: RequestContext, id: number | nu
   const letter = players.letters
     .getLetters(player.userId)
     .find((letter) => letter.id === id && letter.type === MailType.CARD_REQUEST);
-  if (!letter) throw new Refusal(null, 'This request is not open any more.');
+  if (!letter) throw new Refusal(null, 'This request is no longer available.');
   return letter;
 }
 
-const WELCOME = [
+const WELCOME_LETTERS = [
   {
     type: MailType.NOTICE,
     title: 'Welcome to the fair!',
-    text: 'Good to have you here. Friends, events and the house write to you in this place. Have a look now and then: gifts do not wait for ever.',
+    text: "Glad you're here! This is where you'll get mail from friends, events and our team. Check it now and then: gifts don't last forever.",
   },
-  { type: MailType.BUNDLE, title: 'A gift to begin with', text: '0=1000;5=10;6=1' },
+  { type: MailType.BUNDLE, title: 'Your welcome gift', text: '0=1000;5=10;6=1' },
 ];
 
-const list = (context: RequestContext) => listLetters(context, context.player.userId);
+const listOwnLetters = (context: RequestContext) => listLetters(context, context.player.userId);
 
 /** The players' mailboxes: letters with gifts or messages, and requests for album cards. */
 export const mail: ServerFeature = {
   onLogin({ players, player: { userId }, clock }) {
     players.ledger.saveTransaction(`welcome of ${userId}`, [], () => {
-      for (const letter of WELCOME)
+      for (const letter of WELCOME_LETTERS)
         players.letters.send({ ...letter, userId, expires: clock.now() + LETTER_LIFETIME });
     });
   },
-  lists: { notificationlist: list },
+  lists: { notificationlist: listOwnLetters },
   handlers: defineHandlers({
-    notificationlist: list,
+    notificationlist: listOwnLetters,
     acceptnotification: (context, { is }) => claimLetters(context, new Set(table.createToArray(is))),
     acceptcollRequst(context, { i }) {
       const { players, player } = context;
       const request = requireCardRequest(context, i);
       const { senderId, amount: cardId } = request;
       if (senderId === null || !players.has(senderId))
-        throw new Refusal(null, 'This player does not play any more.');
+        throw new Refusal(null, "This player's account no longer exists.");
       sendCardToFriend(context, cardId, senderId, `letter ${request.id}`, () =>
         players.letters.finish(request),
       );

@@ -11,7 +11,7 @@ let server: GameServer;
 let ann: Guest;
 let now: number;
 beforeEach(async () => {
-  // The first of three days on which special offers open by themselves.
+  // The first of three days on which special offers open automatically.
   now = 20_859 * DAY_MS;
   server = await startServer({ port: 0, clock: { ...realClock, now: () => now } });
   ann = await logInGuest('ann', server);
@@ -29,7 +29,7 @@ async function requestPath(path: string, body?: Record<string, string>) {
 const offers = async () =>
   Object.values((await ann.request('promotelist')).promotes).map((info) => readPromotion(info)!);
 
-test('special offers have layouts for the popup and both page heights, and the server provides all their pictures', async () => {
+test('the server provides the layouts and pictures of special offers', async () => {
   for (const { uiCfg, icon } of await offers()) {
     expect(new Set(uiCfg.map(({ type }) => type))).toEqual(new Set([1, 2, 3]));
     const pictures = new Set([icon!, ...uiCfg.flatMap(({ image_url }) => image_url ?? [])]);
@@ -41,7 +41,7 @@ test('special offers have layouts for the popup and both page heights, and the s
   for (const path of ['/pictures/desk.ts', '/pictures/../desk.ts']) expect(await requestPath(path)).toBe(426);
 });
 
-test('pays coins for an app store review once, and only from level 3 on', async () => {
+test('players can claim the bonus for an app store review only once, and only from level 3', async () => {
   await expect(ann.request('claimratebonus')).rejects.toThrow('level 3');
   server.players.changeTraits(ann.userId, { level: 3 });
   ann.send('claimratebonus');
@@ -50,7 +50,7 @@ test('pays coins for an app store review once, and only from level 3 on', async 
   expect(server.players.get(ann.userId).coins).toBe(205_000);
 });
 
-test('a special offer can be bought once, and the answer to the purchase names it', async () => {
+test('buying a special offer delivers its coins and marks it as bought', async () => {
   const [first] = await offers();
   const { i: payload } = await ann.request('buy', { i: 4 });
   expect(await requestPath('/paid', { payload: payload, product: first!.goods[1]!.product_id! })).toBe(204);
@@ -60,7 +60,7 @@ test('a special offer can be bought once, and the answer to the purchase names i
   expect((await offers()).map(({ goods }) => goods[1]!.buyCount)).toEqual([1, 0]);
 });
 
-test("special offers open by themselves on certain days, but not on the player's first day", async () => {
+test("special offers open automatically on certain days, but not on the player's first day", async () => {
   const { players } = server;
   const opens = async () => (await offers()).some(({ ruleConfig }) => ruleConfig.is_click_popup);
   const { statistics } = players.get(ann.userId);

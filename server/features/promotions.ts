@@ -15,15 +15,15 @@ const PICTURES = '/pictures/';
 interface Offer {
   readonly id: number;
   readonly name: string;
-  /** Beginning of the file names of the offer's pictures. */
+  /** Prefix of the offer's picture file names. */
   readonly pictureName: string;
   readonly item: string;
   readonly price: string;
   readonly points: number;
   readonly coins: number;
   /**
-   * Whether the offer ends after a few days and can be bought again the next time it runs. All other offers stay until
-   * they are bought, once.
+   * Whether the offer ends after a few days and can be bought again the next time it runs. All other offers have no end
+   * and can only be bought once.
    */
   readonly isTemporary?: boolean;
 }
@@ -50,58 +50,63 @@ const OFFERS: readonly Offer[] = [
   },
 ];
 
-const WHITE = [255, 255, 255, 255] as const;
-const GOLD = [255, 226, 122, 255] as const;
-const CLOSE = [0, 0] as const;
-const BUY = [1, 1] as const;
+const WHITE: LayoutElement['text_color'] = [255, 255, 255, 255];
+const GOLD: LayoutElement['text_color'] = [255, 226, 122, 255];
+const CLOSE: LayoutElement['onclick'] = [0, 0];
+const BUY: LayoutElement['onclick'] = [1, 1];
 
 /**
- * Converts a position to the coordinates of popups. They are measured from the lower left corner of the screen to the
- * upper left corner of a picture, but pages measure from centre to centre.
+ * Converts page coordinates to popup coordinates. Popups measure from the lower left corner of the screen to the upper
+ * left corner of a picture, and pages measure from centre to centre.
  */
 const toPopupPosition = (x: number, y: number, width: number, height: number) => {
   return { type: 1, x: 568 + x - width / 2, y: 320 + y + height / 2 };
 };
 
 /**
- * Returns the layout of an offer: a poster, the remaining time and the button to buy it. The layout has a version for
- * the popup and one for each of the two page heights.
+ * Returns the layout of an offer: a poster, the remaining time and the button to buy it. There is one version for the
+ * popup and one for each of the two page heights.
  */
-function layoutOf({ pictureName, price, isTemporary }: Offer, address: (name: string) => string) {
-  const parts = (form: string, place: typeof toPopupPosition) => [
-    { ...place(0, 0, 852, form ? 636 : 470), image_url: address(pictureName + form) },
-    { ...place(164, -137, 280, 76), image_url: address('buy'), onclick: BUY },
-    { ...place(164, -134, 0, 0), text: '{buy1}', text_size: 34, text_color: WHITE, price },
-    isTemporary && { ...place(164, -74, 118, 34), text: '{leftTime}', text_size: 28, text_color: GOLD },
-  ];
+function createLayout({ pictureName, price, isTemporary }: Offer, getUrl: (name: string) => string) {
+  function createVersion(poster: string, posterHeight: number, toPosition: typeof toPopupPosition) {
+    const elements: LayoutElement[] = [
+      { ...toPosition(0, 0, 852, posterHeight), image_url: getUrl(poster) },
+      { ...toPosition(164, -137, 280, 76), image_url: getUrl('buy'), onclick: BUY },
+      { ...toPosition(164, -134, 0, 0), text: '{buy1}', text_size: 34, text_color: WHITE, price },
+    ];
+    const timePosition = toPosition(164, -74, 118, 34);
+    if (isTemporary) elements.push({ ...timePosition, text: '{leftTime}', text_size: 28, text_color: GOLD });
+    return elements;
+  }
   return [
-    ...parts('', toPopupPosition),
-    { ...toPopupPosition(412, 222, 46, 51), image_url: address('close'), onclick: CLOSE },
-    ...parts('', (x, y) => ({ type: 2, x, y })),
-    ...parts('-high', (x, y) => ({ type: 3, x, y })),
-  ].filter(Boolean) as readonly LayoutElement[];
+    ...createVersion(pictureName, 470, toPopupPosition),
+    { ...toPopupPosition(412, 222, 46, 51), image_url: getUrl('close'), onclick: CLOSE },
+    ...createVersion(pictureName, 470, (x, y) => ({ type: 2, x, y })),
+    ...createVersion(`${pictureName}-high`, 636, (x, y) => ({ type: 3, x, y })),
+  ];
 }
 
-/** Returns all offers as a message for this player. `folder` is the URL of their pictures. */
+/** Returns all offers as a message for this player. `folder` is the URL of the picture folder. */
 export function listOffers(
   player: Pick<Player, 'promotions' | 'platform'>,
   { start, end }: Run,
   folder: string,
   opensByItself = false,
 ): MessageData<'promotelist'> {
-  const address = (name: string) => `${folder}${name}@2x.webp`;
+  const getUrl = (name: string) => `${folder}${name}@2x.webp`;
   return {
     promotes: OFFERS.map((offer) => {
       const { id, name, pictureName, item, isTemporary } = offer;
-      const bought = player.promotions[id] ?? -1;
-      const isSold = isTemporary ? bought >= start : bought >= 0;
+      const purchaseTime = player.promotions[id];
+      // A temporary offer can be bought again in each run, so ignore purchases from earlier runs.
+      const isSold = purchaseTime !== undefined && (!isTemporary || purchaseTime >= start);
       return {
         id,
         name,
-        icon: address(`${pictureName}-icon`),
+        icon: getUrl(`${pictureName}-icon`),
         weight: 10,
         ...(isTemporary && { time: end }),
-        uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
+        uiConfig: JSON.stringify({ children: createLayout(offer, getUrl) }),
         ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
         goods: [
           { id: 1, product_id: productId(player.platform, item), totalCount: 1, buyCount: isSold ? 1 : 0 },
@@ -112,7 +117,8 @@ export function listOffers(
 }
 
 /**
- * Whether offers may open by themselves: not on the player's first day, and not before the player has finished a hand.
+ * Whether offers may open automatically. They may not on the player's first day, or before the player's first hand is
+ * over.
  */
 const canShowByItself = (player: Player) =>
   player.statistics.hands > 0 && Math.floor(player.created / DAY) < getCurrentDay(player);
@@ -139,23 +145,25 @@ const items: ShopItems = Object.fromEntries(
   ]),
 );
 
-/** Returns the file of a picture that an offer uses, or null for all other paths. */
+/** Returns the file of an offer's picture, or null for all other paths. */
 export function findPicture(path: string): URL | null {
   const name = path.startsWith(PICTURES) && path.slice(PICTURES.length);
-  const known = OFFERS.flatMap(({ pictureName }) => [
+  const offerPictures = OFFERS.flatMap(({ pictureName }) => [
     pictureName,
     `${pictureName}-high`,
     `${pictureName}-icon`,
   ]);
-  const isKnown = [...known, 'buy', 'close'].some((each) => name === `${each}@2x.webp`);
+  const isKnown = [...offerPictures, 'buy', 'close'].some((picture) => name === `${picture}@2x.webp`);
   return isKnown ? new URL(`../pictures/${name}`, import.meta.url) : null;
 }
 
-/** Coins for a review in the app store, and the player level that this needs. They are paid once. */
+/** One-time reward for an app store review: the coins, and the lowest player level at which they can be claimed. */
 const REVIEW = { coins: 5000, level: 3 };
 const getReviewCause = ({ userId }: Player) => `review by ${userId}`;
 
-/** Special offers. The server defines their layouts and prices, and knows which of them the player can still buy. */
+/**
+ * Special offers. The server defines their layouts and prices, and keeps track of which ones the player can still buy.
+ */
 export const promotions: ServerFeature = {
   items,
   onLogin({ user, players, player }) {

@@ -12,7 +12,7 @@ import { getVipBenefits } from './vip';
 export interface Goods {
   readonly coins?: number;
   readonly diamonds?: number;
-  /** Other changes to the player, such as a later end of a feature or the next step of an offer. */
+  /** Other changes to the player, such as more time with a feature or the next step of an offer. */
   readonly traits?: Partial<Traits>;
   /** Explains to the player why these goods replace the purchased item. */
   readonly letter?: Pick<Letter, 'title' | 'text'>;
@@ -20,13 +20,13 @@ export interface Goods {
 
 /** An item that is sold for real money. */
 export interface ShopItem {
-  /** VIP points that the purchase brings, about one for each dollar. */
+  /** VIP points for the purchase, about one per dollar. */
   readonly vipPoints: number;
   /** Whether the player can buy the item now. An item without this function is always on sale. */
   isOnSale?(player: Player): boolean;
   /**
-   * Returns the goods for a payment. `player` is the record from before it. The item may not be on sale any more,
-   * because the payment can be older, and some stores charge without asking the server.
+   * Returns the goods for a payment. `player` is the player's record before the delivery. The item may no longer be on
+   * sale at this point: payments can arrive late, and some stores charge without asking the server.
    */
   getGoods(player: Player, context: ServerContext): Goods;
   /**
@@ -37,40 +37,41 @@ export interface ShopItem {
 }
 
 /**
- * Items by the last part of their product id, such as "600000coins" or "piggybank". This part is the same in all
+ * Items, keyed by the last part of their product id, such as "600000coins" or "piggybank". This part is the same in all
  * stores.
  */
 export type ShopItems = Readonly<Record<string, ShopItem>>;
 
 /**
- * Removes the prefix from a product id. It consists of the maker's domain and the store, such as
+ * Removes the prefix from a product id. The prefix consists of the maker's domain and the store, such as
  * "com.example.android.".
  */
 export const getItemName = (product: string) => product.split('.').slice(3).join('.');
 
-/** Packs of coins and diamonds that the store page sells. */
+/** Coin and diamond packs sold on the store page. */
 export const storePacks: ShopItems = Object.fromEntries(
   GameData.facebookSkuDetails.map(({ id, count, vip = 0 }) => {
     const amount = Number(count);
-    const bring = id.includes('diamonds')
+    const getGoods = id.includes('diamonds')
       ? () => ({ diamonds: amount })
       : (player: Player) => ({ coins: addBonus(amount, getVipBenefits(player).buying) });
-    return [getItemName(id), { vipPoints: vip, getGoods: bring }];
+    return [getItemName(id), { vipPoints: vip, getGoods }];
   }),
 );
 
 const coinPacks = GameData.facebookSkuDetails.filter(({ id }) => id.endsWith('coins'));
 
 /**
- * Returns coins for a player who has paid for something that they already own. The store sells the same amount for that
+ * Compensates a player who has paid for something they already own. Returns as many coins as the store sells for that
  * price.
  */
 function getReplacementCoins({ vipPoints }: ShopItem, player: Player): Goods {
-  // Packs are sorted from the largest to the smallest. Larger packs bring more coins per dollar.
+  // Packs are sorted from largest to smallest. Larger packs contain more coins per dollar, so use the largest one that
+  // costs no more than the payment.
   const { count, vip = 1 } = coinPacks.find(({ vip = 1 }) => vip <= vipPoints) ?? coinPacks.at(-1)!;
   const coins = addBonus((Number(count) / vip) * vipPoints, getVipBenefits(player).buying);
-  const text = `You have paid for something that was yours already. So you got ${coins.toLocaleString('en')} coins in its place: as many as the store sells for that price.`;
-  return { coins, letter: { title: 'Coins for your payment', text } };
+  const text = `You paid for something you already own, so we gave you ${coins.toLocaleString('en')} coins instead: as many as that price buys in the store.`;
+  return { coins, letter: { title: 'Coins for your purchase', text } };
 }
 
 /** Returns the goods for a payment. If the item would change nothing for the player, they get coins instead. */
@@ -80,7 +81,7 @@ export function getPaidGoods(item: ShopItem, player: Player, context: ServerCont
   return isNew ? goods : getReplacementCoins(item, player);
 }
 
-/** Items that are sold outside the store page. */
+/** Items sold outside the store page. */
 export const extraItems: ShopItems = {
   eventpack: { vipPoints: 20, getGoods: () => ({ coins: 6_000_000 }) },
   removeads: { vipPoints: 5, isOnSale: ({ noAds }) => !noAds, getGoods: () => ({ traits: { noAds: true } }) },

@@ -13,8 +13,8 @@ import { toGoods, type Reward } from './rewards';
 const { COINS, DIAMONDS, AUTO_SORT, PRIVATE, DISCARD_READER } = REWARD;
 
 /**
- * One step of an offer, with its price in cents and its rewards. Steps are numbered by their position in the list, from
- * 1.
+ * One step of an offer, with its price in cents and its rewards. Steps are numbered by their position in the list,
+ * starting at 1.
  */
 interface Step {
   readonly cents: number;
@@ -99,10 +99,10 @@ const BOOSTER: readonly Step[] = [
   { cents: 1299, points: 13, rewards: [[COINS, 1_500_000]] },
   { cents: 3999, points: 40, rewards: [[COINS, 6_000_000]] },
 ];
-/** Extra coins in per cent, by the number of booster packs that the player has bought before. */
+/** Extra coins in percent, by the number of booster packs that the player has already bought. */
 const BOOSTER_BONUSES = [100, 150, 200, 250, 300];
 
-/** Player level that is needed to claim the free steps of the gold offer. */
+/** Lowest player level at which the free steps of the gold offer can be claimed. */
 const GOLD_LEVEL = 3;
 
 type Offer = 'gold' | 'treasure' | 'booster';
@@ -119,13 +119,12 @@ const getStepName = (offer: Offer, id: number) => `${offer}.step${id}`;
 const getTakenSteps = ({ steps }: Player, offer: Offer) => steps[offer]?.taken ?? [];
 const getNextStepId = (player: Player, offer: Offer) => getTakenSteps(player, offer).length + 1;
 
-/** Returns the player's steps with one more of them marked as taken. */
+/** Returns the player's progress in all offers, with one more step of `offer` marked as taken. */
 function takeStep({ steps }: Player, offer: Offer, id: number): { readonly steps: Player['steps'] } {
   const { run = 0, taken = [] }: Partial<StepsTaken> = steps[offer] ?? {};
   return { steps: { ...steps, [offer]: { run, taken: [...taken, id] } } };
 }
 
-/** Returns a step in the format that the client reads. */
 const toStepMessage = (player: Player, offer: Offer, step: Step, id: number) => ({
   id,
   iapId: step.cents ? productId(player.platform, getStepName(offer, id)) : '',
@@ -139,8 +138,8 @@ const toGoldStepMessage = (player: Player, step: Step, index: number) => ({
 });
 
 /**
- * Creates the shop item for one step of an offer whose steps are taken in order. If the offer has started again since
- * the payment, the player gets the goods, but no step is skipped.
+ * Creates the shop item for one step of an offer whose steps are taken in order. If the offer has restarted since the
+ * payment, the player gets the goods without skipping any steps.
  */
 const createOrderedItem = (offer: Offer, step: Step, id: number): Omit<ShopItem, 'notifyBuyer'> => ({
   vipPoints: getStepPoints(step),
@@ -155,19 +154,19 @@ const createOrderedItem = (offer: Offer, step: Step, id: number): Omit<ShopItem,
 const createShopItems = (
   offer: Offer,
   steps: readonly Step[],
-  make: (step: Step, id: number) => ShopItem,
+  createItem: (step: Step, id: number) => ShopItem,
 ): ShopItems =>
   Object.fromEntries(
     steps.flatMap((step, index) =>
-      step.cents ? [[getStepName(offer, index + 1), make(step, index + 1)]] : [],
+      step.cents ? [[getStepName(offer, index + 1), createItem(step, index + 1)]] : [],
     ),
   );
 
 /**
- * Returns the end of the offer's current run, and the player. Steps that were taken in an earlier run are reset. The
- * end is 0 while the offer is closed.
+ * Resets the steps that the player took in an earlier run of the offer. Returns the end of the current run (0 while the
+ * offer is closed) and the updated player.
  */
-function updateOffer({ calendar, players, player }: RequestContext, offer: Offer) {
+function startCurrentRun({ calendar, players, player }: RequestContext, offer: Offer) {
   const run = calendar.getRun(EVENTS[offer]);
   if (run && player.steps[offer]?.run !== run.start)
     players.changeTraits(player.userId, {
@@ -176,7 +175,7 @@ function updateOffer({ calendar, players, player }: RequestContext, offer: Offer
   return { end: run?.end ?? 0, player: players.get(player.userId) };
 }
 
-/** Special offers that consist of several steps. Each step can be taken once. */
+/** Special offers with several steps, each of which can be taken once. */
 export const stepOffers: ServerFeature = {
   items: {
     ...createShopItems('gold', GOLD, (step, id) => ({
@@ -197,14 +196,14 @@ export const stepOffers: ServerFeature = {
         const coins = addBonus(step.rewards[0]![1], BOOSTER_BONUSES[taken.length]!);
         return taken.includes(id) ? { coins } : { coins, traits: takeStep(player, 'booster', id) };
       },
-      // The message contains one number: ten times the new rank, plus the number of the pack.
+      // The message contains a single number: ten times the new rank, plus the number of the pack.
       notifyBuyer: (user, player) =>
         sendMessage(user, 'orderAddZaduPromotionPos', { i: 10 * getNextStepId(player, 'booster') + id }),
     })),
   },
   handlers: defineHandlers({
     getGoldPromotionAct(context) {
-      const { end, player } = updateOffer(context, 'gold');
+      const { end, player } = startCurrentRun(context, 'gold');
       return {
         endTime: end,
         curUnlockPos: getNextStepId(player, 'gold'),
@@ -212,7 +211,7 @@ export const stepOffers: ServerFeature = {
       };
     },
     claimGoldPromotion(context) {
-      const { end, player } = updateOffer(context, 'gold');
+      const { end, player } = startCurrentRun(context, 'gold');
       const { userId, level } = player;
       const id = getNextStepId(player, 'gold');
       const step = GOLD[id - 1];
@@ -224,7 +223,7 @@ export const stepOffers: ServerFeature = {
       return { goldPromotionBoxInfoMsg: toGoldStepMessage(player, step, id - 1), curUnlockPos: id + 1 };
     },
     getTreasurePromotionAct(context) {
-      const { end, player } = updateOffer(context, 'treasure');
+      const { end, player } = startCurrentRun(context, 'treasure');
       return {
         endTime: end,
         curUnlockPos: getNextStepId(player, 'treasure'),
@@ -234,7 +233,7 @@ export const stepOffers: ServerFeature = {
       };
     },
     getZaduPromotionAct(context) {
-      const { end, player } = updateOffer(context, 'booster');
+      const { end, player } = startCurrentRun(context, 'booster');
       return {
         endTime: end,
         curRebatePos: getNextStepId(player, 'booster'),

@@ -1,41 +1,41 @@
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 
-const seatOf = ({ tables, user }: RequestContext) => tables.getSeat(user);
+const getSeat = ({ tables, user }: RequestContext) => tables.getSeat(user);
 
-/** Passes a player's moves to the table where they sit. The table sends the results to both players. */
+/** Passes players' moves on to their table, which sends the results to both players. */
 export const table: ServerFeature = {
   handlers: defineHandlers({
     ready(context) {
-      seatOf(context).confirmReady();
+      getSeat(context).confirmReady();
     },
     ginpass(context, { group }) {
-      seatOf(context).pass(group);
+      getSeat(context).pass(group);
     },
     rummydraw(context, { i: fromStock }) {
-      seatOf(context).draw(fromStock);
+      getSeat(context).draw(fromStock);
     },
-    /** The client reports that its request for a card came too late. The table has noticed this itself. */
+    /** Ignores the client's report that its request to draw a card was too late. The table notices this itself. */
     norummydraw() {},
     rummydrop(context) {
-      seatOf(context).drop();
+      getSeat(context).drop();
     },
     rummydiscard(context, { card, groups }) {
-      seatOf(context).discard(card, groups?.group ?? {});
+      getSeat(context).discard(card, groups?.group ?? {});
     },
     rummytowin(context, { card, group }) {
-      seatOf(context).knock(card, group);
+      getSeat(context).knock(card, group);
     },
     rummydeclarewin(context) {
-      seatOf(context).declareWin();
+      getSeat(context).declareWin();
     },
     rummydeclare(context, { group }) {
-      seatOf(context).declare(group);
+      getSeat(context).declare(group);
     },
     rummydeclaretemp(context, { group }) {
-      seatOf(context).reportGroups(group);
+      getSeat(context).reportGroups(group);
     },
     rummyjis(context) {
-      seatOf(context).sendState();
+      getSeat(context).sendState();
     },
   }),
 };

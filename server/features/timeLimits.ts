@@ -3,7 +3,7 @@ import { FOR_LIFE } from '#data/timedItems';
 import type { Clock } from '../clock';
 import type { Player } from '../players/types';
 
-/** Fields of a player that hold the end of a timed feature: private tables, auto sort and the discard reader. */
+/** Player fields that hold the end of a timed feature: private tables, auto sort and the discard reader. */
 export const TIMED_TRAITS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
 export type TimedTrait = (typeof TIMED_TRAITS)[number];
 
@@ -14,7 +14,10 @@ export type TimedTrait = (typeof TIMED_TRAITS)[number];
 export const extendByDays = ({ now }: Player, end: number, days: number) =>
   end === FOR_LIFE ? FOR_LIFE : Math.max(now, end) + days * DAY;
 
-/** Returns the current day, counted from the epoch. Daily limits and rewards reset when it changes, at midnight UTC. */
+/**
+ * Returns the current day, in days since the epoch. Daily limits and rewards reset when the number changes, at midnight
+ * UTC.
+ */
 export const getCurrentDay = ({ now }: Player) => Math.floor(now / DAY);
 
 /** Returns the seconds until midnight UTC, when daily limits and rewards reset. */

@@ -6,27 +6,28 @@ import { PRIZE_SHARES } from '../tournaments/rules';
 import type { Standing } from '../tournaments/Tournaments';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 
-/** Maximum number of players in the ranking of a tournament. */
+/** Maximum number of players in a tournament's ranking. */
 const RANKS = 100;
 const WINNERS = 3;
 
-const namesOf = new Map(computerEntrants.map((regular) => [regular.userId, regular]));
+const computerEntrantsById = new Map(computerEntrants.map((entrant) => [entrant.userId, entrant]));
 
 function toRankedUser({ players }: RequestContext, { userId, score }: Standing) {
-  const regular = namesOf.get(userId);
-  if (regular) return { id: userId, name: regular.name, icon: String(regular.icon), facebookID: '', score };
+  const computer = computerEntrantsById.get(userId);
+  if (computer)
+    return { id: userId, name: computer.name, icon: String(computer.icon), facebookID: '', score };
   // The player may have deleted their account.
   if (!players.has(userId)) return { id: userId, name: `Guest${userId}`, icon: '1', facebookID: '', score };
   const { name, icon, socialId, vip } = players.get(userId);
   return { id: userId, name, icon: String(icon), facebookID: socialId, vip, score };
 }
 
-/** Returns the ranking and the prize pool of a tournament. Throws a refusal if it has not begun. */
-function requireStandings({ tournaments }: RequestContext, tour: number) {
+/** Returns the ranking and the prize pool of a tournament. Throws a `Refusal` if the tournament has not begun. */
+function requireStandings({ tournaments }: RequestContext, tournamentId: number) {
   const { id, isRunning } = tournaments.schedule;
-  if (tour < 1 || tour > id || (tour === id && !isRunning))
-    throw new Refusal(null, 'There is no such tournament.');
-  return tournaments.getStandings(tour);
+  if (tournamentId < 1 || tournamentId > id || (tournamentId === id && !isRunning))
+    throw new Refusal(null, "We couldn't find this tournament.");
+  return tournaments.getStandings(tournamentId);
 }
 
 function toTournamentMessage({ tournaments, player: { userId } }: RequestContext): MessageData<'gintour'> {
@@ -73,7 +74,7 @@ export const tournaments: ServerFeature = {
         tourid: tourid ?? 0,
         pool,
         scores,
-        users: leaders.slice(0, RANKS).map((one) => toRankedUser(context, one)),
+        users: leaders.slice(0, RANKS).map((standing) => toRankedUser(context, standing)),
       };
     },
     gintourgameresult(context, { i }) {
@@ -90,7 +91,7 @@ export const tournaments: ServerFeature = {
         ...(rank > 0 && rank <= RANKS && { myrank: rank }),
         myheart: entry?.hearts ?? START_HEARTS,
         cliamed: entry?.isClaimed ?? false,
-        users: leaders.slice(0, WINNERS).map((one) => toRankedUser(context, one)),
+        users: leaders.slice(0, WINNERS).map((standing) => toRankedUser(context, standing)),
       };
     },
     gintourexhange({ tournaments, players, player: { userId }, user }, { i }) {

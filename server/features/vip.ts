@@ -4,9 +4,9 @@ import type { Player } from '../players/types';
 import type { ServerFeature } from './ServerFeature';
 
 /**
- * VIP levels with the points that they need and their benefits. `buying` and `onlinebonus` are extra coins in per cent,
- * `wheels` is the highest multiplier of the lucky wheel, and `giftcount` is the number of letters with coins from
- * friends that can be claimed per day.
+ * VIP levels with their benefits and the points that they require. `buying` and `onlinebonus` are extra coins in
+ * percent, `wheels` is the highest multiplier of the lucky wheel, and `giftcount` is the number of letters with coins
+ * from friends that can be claimed per day.
  */
 const LEVELS = [
   { point: 0, buying: 0, onlinebonus: 0, wheels: 1, giftcount: 10, suit: 0 },
@@ -20,14 +20,13 @@ const LEVELS = [
 
 export const findVipLevel = (points: number) => LEVELS.findLastIndex(({ point }) => points >= point);
 
-/** Returns the benefits of the player's VIP level. */
 export const getVipBenefits = ({ vip }: Pick<Player, 'vip'>) => LEVELS[vip]!;
 
 /**
  * Returns the points that the player has gained on the current VIP level, and the points between this level and the
  * next one. The second number is 0 on the highest level.
  */
-export function vipProgress({ vip, vipPoints }: Player) {
+export function getVipProgress({ vip, vipPoints }: Player) {
   const { point } = LEVELS[vip]!;
   const next = LEVELS[vip + 1];
   return { vip1: Math.max(0, vipPoints - point), vip2: next ? next.point - point : 0 };

@@ -9,7 +9,7 @@ import { NetworkRefusal, type NetworkHandlers, type User, type Network } from '.
 import { intValue, stringValue } from './values';
 import { startNetwork } from './NetworkServer';
 
-/** Commands of a small game with one table, which the clients in these tests use. */
+/** Command handlers of the small game that the clients play in these tests. */
 const commands: Record<string, (user: User, network: Network, message?: Uint8Array) => void> = {
   echo: (user, _wire, message) => user.send('echo', message),
   play(user, network) {
@@ -46,7 +46,7 @@ const createHandlers = (network: Network): NetworkHandlers => ({
   onPost() {
     throw new Error('A fault of the game');
   },
-  // A user at the table keeps the seat after losing the connection.
+  // Users at the table keep their seats after losing the connection.
   onDisconnect: (user) => user.room ?? network.forgetUser(user),
   logout() {},
 });
@@ -82,13 +82,13 @@ async function sitDown() {
   return [ann, bob] as const;
 }
 
-/** Returns everything that the client has received since the last call of `until` or `getNewEvents`. */
+/** Returns everything that the client has received since the previous call of `waitForLine` or `getNewEvents`. */
 async function getNewEvents(client: TestClient) {
   client.sendCommand('echo', 'now');
   return (await client.waitForLine('echo now')).slice(0, -1);
 }
 
-test("users at a table receive each other's messages and changes once and in order", async () => {
+test("users at a table receive each other's messages and changes exactly once and in order", async () => {
   const [ann, bob] = await sitDown();
   bob.sendCommand('tell', 'hello 🂡');
   bob.sendCommand('win');
@@ -114,7 +114,7 @@ test("users at a table receive each other's messages and changes once and in ord
   expect(network.rooms.size).toBe(0);
 });
 
-test('a user who reconnects gets the old seat back, and the others at the table notice nothing', async () => {
+test('reconnecting returns a user to their old seat without notifying the other players', async () => {
   const [ann, bob] = await sitDown();
   const { id } = bob.sfs.mySelf;
   bob.sfs.killConnection();
@@ -126,7 +126,7 @@ test('a user who reconnects gets the old seat back, and the others at the table 
   expect(await getNewEvents(ann)).toEqual(['told here I am']);
 });
 
-test('a disconnected user who is forgotten leaves the room and has no seat after the next login', async () => {
+test('forgetUser removes a user from their room only if they are disconnected', async () => {
   const [ann, bob] = await sitDown();
   const user = network.users.get('bob')!;
   network.forgetUser(user);
@@ -140,7 +140,7 @@ test('a disconnected user who is forgotten leaves the room and has no seat after
   expect(await getNewEvents(again)).toEqual([]);
 });
 
-test('a second login takes over the seat and closes the first connection', async () => {
+test('a second login by the same user takes over the seat and closes the first connection', async () => {
   const [ann, bob] = await sitDown();
   const again = await logIn('bob');
   expect(await bob.waitForLine(/^lost/)).toEqual(['lost: kick']);
@@ -150,7 +150,7 @@ test('a second login takes over the seat and closes the first connection', async
   expect(await getNewEvents(ann)).toEqual([]);
 });
 
-test('a client whose login or join request is refused gets an error and stays connected', async () => {
+test('a client stays connected after its login or join request was refused', async () => {
   const ann = await connect();
   ann.login('banned');
   expect(await ann.waitForLine(/^no login/)).toEqual(['no login: Not you']);
@@ -169,10 +169,10 @@ test('another user can log in on the same connection after a logout', async () =
   expect(await bob.waitForLine('logined')).toEqual(['login eve me', 'eve cp=1', 'logined']);
 });
 
-test('messages of any length arrive', async () => {
+test('messages of any length arrive unchanged', async () => {
   const ann = await logIn('ann');
   for (const length of [700, 24_000, 30_000, 90_000]) {
-    // Random text can hardly be compressed, so the packets are long as well.
+    // Random text hardly compresses, so the packets are long as well.
     let noise = 1;
     const letter = () => String.fromCharCode(33 + ((noise = (noise * 48_271) % 0x7fffffff) % 90));
     const text = Array.from({ length }, letter).join('');
@@ -203,7 +203,7 @@ test.each([
   ['an error in the handler of a command', encodePacket(PacketType.command, { c: stringValue('fail') })],
   ['a flood of small packets', Array<Buffer>(5000).fill(encodePacket(PacketType.ping, {}))],
   ['an error in the handler of a login', encodeLogin('fault'), true],
-])('%s only closes the connection that caused it', async (_name, sent, isFirst = false) => {
+])("%s closes only the sender's connection", async (_name, sent, isFirst = false) => {
   const [ann, bob] = await sitDown();
   const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
   await once(socket, 'open');
@@ -219,7 +219,7 @@ test.each([
   expect([...network.users.keys()]).toEqual(['ann', 'bob']);
 });
 
-test('a packet that arrives in parts is handled once it is complete', async () => {
+test('a packet that arrives in parts is not handled until it is complete', async () => {
   const [ann] = await sitDown();
   const [begin, rest] = [playCommand.subarray(0, 9), playCommand.subarray(9)];
   const gone = await logInWithSocket('eve');
@@ -238,7 +238,7 @@ test('an HTTP request that is cut off or fails does not affect the players', asy
   const [ann, bob] = await sitDown();
   const post = () => request({ port: network.port, path: '/paid', method: 'POST' });
   const cut = post();
-  // Part of the request's body has been sent before the connection is cut.
+  // Send part of the request body before cutting the connection.
   await new Promise<void>((done) => cut.setHeader('content-length', 100).write('payload=', () => done()));
   cut.destroy();
   await expect(once(cut, 'close')).rejects.toThrow('hang up');
@@ -251,18 +251,18 @@ test('an HTTP request that is cut off or fails does not affect the players', asy
   expect(await getNewEvents(ann)).toEqual(['told Your turn']);
 });
 
-test("an error in a request's handler is logged with the command and its sender", async () => {
+test("an error in a request handler is logged with the command and the sender's name", async () => {
   const consoleError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const eve = await logIn('eve');
   eve.sendCommand('fail');
   await eve.waitForLine(/^lost/);
   expect(consoleError.mock.calls).toEqual([
-    ['"fail" of eve failed, and the line is cut:', expect.any(Error)],
+    ['"fail" from eve failed, closing the connection:', expect.any(Error)],
   ]);
   consoleError.mockRestore();
 });
 
-test('a client that stops reading is disconnected before too much data waits for it', async () => {
+test('a client that stops reading is disconnected before too much data is buffered for it', async () => {
   const [ann, bob] = await sitDown();
   const eve = await logInWithSocket('eve');
   eve.pause();

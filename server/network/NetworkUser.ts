@@ -7,7 +7,7 @@ import { applyChanges, getRealChanges, userVariableRows } from './variables';
 
 export class NetworkUser implements User {
   connection: ClientConnection | null = null;
-  /** Controls a computer player, who has no client. */
+  /** The program that controls a computer player. Null for players with a client. */
   program: Program | null = null;
   room: NetworkRoom | null = null;
   seat = -1;
@@ -23,8 +23,8 @@ export class NetworkUser implements User {
   }
 
   /**
-   * Sends all given variables to the user, whose client may be a new one. The others in the room only receive those
-   * that have changed.
+   * Sends all given variables to the user because their client may have just connected. The others in the room only
+   * receive the variables that have changed.
    */
   setVariables(changes: VariableChanges<User['variables']>) {
     const changedVariables = getRealChanges(this.variables, changes);
@@ -40,7 +40,7 @@ export class NetworkUser implements User {
     this.program?.onMessage(command, message);
   }
 
-  /** Does some work while all messages to the user are dropped. Used to test lost messages. */
+  /** Runs `work` while all messages to the user are dropped. Used to test lost messages. */
   runMuted(work: () => void) {
     const { connection } = this;
     if (connection) connection.isMuted = true;

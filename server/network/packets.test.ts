@@ -20,7 +20,7 @@ test.each([
     }),
   ],
   [
-    'a command of the game',
+    'a game command',
     '80003a120003000163020100016103000d00017012000300016308000867696e6d6174636800017204ffffffff00017012000100016d0800044341453d',
     encodePacket(PacketType.command, {
       c: stringValue('ginmatch'),
@@ -29,7 +29,7 @@ test.each([
     }),
   ],
   [
-    'an amount of coins above the 32-bit range',
+    'a coin balance above the 32-bit range',
     '800038120003000163020000016103000c00017012000200017504000000010002766c110001110004080002637002030741e65a0bc00000000100',
     encodePacket(PacketType.userVariables, { u: intValue(1), vl: userVariableRows({ cp: 3_000_000_000 }) }),
   ],
@@ -39,7 +39,7 @@ test.each([
   expect(encodePacket(action, Object.fromEntries(fields))).toEqual(packet);
 });
 
-test('values of each type stay the same when they are encoded and decoded', () => {
+test('values of all types stay the same when they are encoded and decoded', () => {
   const values: Value[] = [
     { type: 'null', data: null },
     { type: 'bool', data: true },
@@ -81,7 +81,7 @@ test.each([
   ['a value of an unknown type', Buffer.of(0x80, 0, 1, 99)],
   ['a value that is not a packet', Buffer.of(0x80, 0, 1, 0)],
   [
-    'a ping that is marked as a command of the game',
+    'a ping that is marked as a game command',
     Buffer.from(pingPacket.toString('hex').replace('6302' + '00', '630201'), 'hex'),
   ],
   ['uncompressed data that is marked as compressed', createCompressedPacket(body)],

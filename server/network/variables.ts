@@ -5,7 +5,7 @@ import { boolValue, byteValue, doubleValue, arrayValue, intValue, stringValue, t
 export const applyChanges = <T extends object>(variables: T, changes: VariableChanges<T>) =>
   Object.fromEntries(Object.entries({ ...variables, ...changes }).filter(([, data]) => data != null)) as T;
 
-/** Returns only those changes that differ from the current variables. */
+/** Returns only the changes that differ from the current variables. */
 export const getRealChanges = <T extends object>(variables: T, changes: VariableChanges<T>) =>
   Object.fromEntries(
     Object.entries(changes).filter(([name, data]) => (variables[name as keyof T] ?? null) !== data),
@@ -14,8 +14,8 @@ export const getRealChanges = <T extends object>(variables: T, changes: Variable
 type VariableValue = string | number | boolean | null | undefined;
 
 /**
- * Returns the number of the variable's type, and its value. Variables cannot be long integers, so large amounts of
- * coins are sent as doubles.
+ * Returns the variable's type number and its value. Variables cannot be long integers, so large coin amounts are sent
+ * as doubles.
  */
 function encodeVariable(data: VariableValue): readonly [number, Value] {
   if (typeof data === 'boolean') return [1, boolValue(data)];

@@ -1,7 +1,6 @@
 import { AVATAR_COUNT } from '#data/avatars';
 
 /**
- * Returns the avatar with which a new player starts. It depends on the user id and always stays available to the
- * player.
+ * Returns the avatar that a new player starts with. It depends on the user id and always stays available to the player.
  */
 export const getFirstAvatar = (number: number) => 1 + (number % AVATAR_COUNT);

@@ -4,9 +4,9 @@ import { MailType } from '#data/mail';
 export interface Letter {
   readonly userId: number;
   readonly type: (typeof MailType)[keyof typeof MailType];
-  /** Coins, diamonds, days, the id of a card or the code of a suit, depending on the type. */
+  /** Coins, diamonds, days, the id of a card or the code of a table design, depending on the type. */
   readonly amount?: number;
-  /** User id of the sender. Null for letters from the game itself, which have a title and sometimes a text. */
+  /** User id of the sender. Null for letters from the game itself, which have a title and sometimes text. */
   readonly senderId?: number | null;
   readonly title?: string;
   readonly text?: string;
@@ -23,13 +23,13 @@ export interface SavedLetter extends Required<Letter> {
 /** The mailboxes of all players. */
 export interface Letters {
   /**
-   * Adds a letter. If the mailbox is full, the oldest card requests are deleted, and after them the oldest coins from
+   * Adds a letter. If the mailbox is full, old letters are deleted to make room: first card requests, then coins from
    * friends.
    */
   send(letter: Letter): void;
   getLetters(userId: number): readonly SavedLetter[];
   /**
-   * Called when a letter has been read or claimed. Letters that can be read again stay until they expire, the others
+   * Call this when a letter has been read or claimed. Letters that can be read again stay until they expire. All others
    * are deleted.
    */
   finish(letter: SavedLetter): void;
@@ -67,9 +67,9 @@ export function createLetters(database: Database.Database, now: () => number): L
   const columns = database.prepare('SELECT name FROM pragma_table_info(?)').all('letters') as {
     name: string;
   }[];
-  for (const [name, kind] of Object.entries(ADDED_COLUMNS))
+  for (const [name, definition] of Object.entries(ADDED_COLUMNS))
     if (!columns.some((column) => column.name === name))
-      database.exec(`ALTER TABLE letters ADD COLUMN ${name} ${kind}`);
+      database.exec(`ALTER TABLE letters ADD COLUMN ${name} ${definition}`);
   const insertLetter = database.prepare(
     'INSERT INTO letters (userId, type, amount, senderId, title, text, sent, expires) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',
   );

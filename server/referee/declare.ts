@@ -14,15 +14,15 @@ const isSameHand = (a: readonly ClientCardId[], b: readonly ClientCardId[]) =>
 
 /** Returns the cards in the groups that the player has sent, or null if these are not exactly the player's cards. */
 export function readArrangement(cards: readonly ClientCardId[], groups: Groups): Arrangement | null {
-  // Count the cards before anything else: a manipulated client can send as many as fit into a message.
+  // Count the cards first. A manipulated client can send as many cards as fit into a message.
   const count = Object.values(groups).reduce((sum, group) => sum + Object.keys(group.cards).length, 0);
   const sent = count === cards.length ? makeProtoObjToGroup(groups) : null;
   return sent && isSameHand(sent.cards, cards) ? sent : null;
 }
 
 /**
- * Returns the declaration of a hand. The player's own groups count if their melds are valid, otherwise the best
- * possible melds.
+ * Returns the declaration of a hand. Uses the player's own groups if their melds are valid, otherwise the best possible
+ * melds.
  */
 export function declareHand(cards: readonly ClientCardId[], groups: Groups): Declaration {
   const sent = readArrangement(cards, groups);

@@ -9,7 +9,7 @@ export interface TableTimes {
   /** Pause after a pass and after a discard, before the next turn. */
   readonly pass: number;
   readonly discard: number;
-  /** How long a drawn card is shown before it is discarded for a player who has missed the turn. */
+  /** How long a drawn card is shown before it is discarded for a player who missed their turn. */
   readonly show: number;
   /** How long the knocker's last discard is shown before the opponent's turn to arrange their cards. */
   readonly knock: number;
@@ -50,7 +50,9 @@ export const DEFAULT_TIMES: TableTimes = {
   gameEnd: 10,
 };
 
-/** For tests: no pauses that only give players time to look. The time limits for their decisions stay the same. */
+/**
+ * Removes all pauses in which players only watch. Used in tests. The time limits for players' decisions stay the same.
+ */
 export const NO_PAUSES: Partial<TableTimes> = {
   start: 0,
   deal: 0,

@@ -67,7 +67,7 @@ function playGame(gameType: number, seed: number, careLevels: readonly number[] 
 }
 
 it.each(Object.entries(GAME_TYPE))(
-  'plays random games of %s until a player reaches the target score and wins the prize',
+  'a game with random moves ends when a player reaches the target score (%s)',
   (_, gameType) => {
     const games = Array.from({ length: 10 }, (_, seed) => playGame(gameType, seed + 1));
     for (const { scores, coins } of games) {
@@ -84,10 +84,7 @@ it('careful computer players win most games against careless ones', () => {
   ).toBeGreaterThan(14);
 });
 
-it.each(Object.entries(GAME_TYPE))(
-  'invalid moves do not change the result of a game of %s',
-  (_, gameType) => {
-    for (const seed of [1, 2, 3])
-      expect(playGame(gameType, seed, [], CheatingTables)).toEqual(playGame(gameType, seed));
-  },
-);
+it.each(Object.entries(GAME_TYPE))('invalid moves do not change the result of a game (%s)', (_, gameType) => {
+  for (const seed of [1, 2, 3])
+    expect(playGame(gameType, seed, [], CheatingTables)).toEqual(playGame(gameType, seed));
+});

@@ -18,8 +18,8 @@ function findCards(data: unknown, isCard = false): WireCardId[] {
 }
 
 /**
- * Checks a game from the view of both players: no card is missing or duplicated, hidden cards are not revealed, and all
- * scores are correct. Throws an assertion error otherwise.
+ * Checks a game from both players' point of view: no card is missing or duplicated, hidden cards are not revealed, and
+ * all scores are correct. Throws an assertion error otherwise.
  */
 export class GameChecker {
   readonly scores = [0, 0];
@@ -32,17 +32,17 @@ export class GameChecker {
   constructor(private readonly players: readonly AutoPlayer[]) {}
 
   /** Checks the state of the table as sent to each player, and the messages they have received since the last check. */
-  check(states: readonly Answer<'rummyjis'>[], heard: readonly (readonly ServerMessage[])[]) {
+  check(states: readonly Answer<'rummyjis'>[], newMessages: readonly (readonly ServerMessage[])[]) {
     const hands = states.map(({ cards }) => Object.values(cards));
     if (states[0]?.isStart) {
       const pile = Object.values(states[0].commonCard);
       for (const seen of this.#seenCards) pile.forEach((card) => seen.pile.add(card));
-      const known = new Set([...hands.flat(), ...pile]);
-      equal(known.size + states[0].leftover!, 52);
-      equal(hands.flat().length + pile.length, known.size);
+      const visibleCards = new Set([...hands.flat(), ...pile]);
+      equal(visibleCards.size + states[0].leftover!, 52);
+      equal(hands.flat().length + pile.length, visibleCards.size);
     }
     this.players.forEach((player, i) => {
-      for (const message of heard[i]!) this.#checkMessage(message, player, i, hands[i] ?? []);
+      for (const message of newMessages[i]!) this.#checkMessage(message, player, i, hands[i] ?? []);
     });
   }
 
@@ -62,9 +62,9 @@ export class GameChecker {
     if (command === 'rummyshowintegral') {
       const multiplier = getMultiplier(seatAccess.gameType, seen.upCard);
       const { scores: won } = scoreRound(data, { playerId: seatAccess.seat, multiplier });
-      const own = Object.values(data.results).find(({ playerId }) => playerId === seatAccess.seat)!;
+      const ownResult = Object.values(data.results).find(({ playerId }) => playerId === seatAccess.seat)!;
       this.scores[i] = this.scores[i]! + won[0];
-      equal(own.finalscore, this.scores[i]);
+      equal(ownResult.finalscore, this.scores[i]);
     } else if (command !== 'ginpass') {
       const hidden = findCards(data).filter((card) => !seen.pile.has(card) && !hand.includes(card));
       deepEqual([command, hidden], [command, []]);

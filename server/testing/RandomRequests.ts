@@ -8,14 +8,20 @@ const NON_INTEGERS = [0.5, -0.1, NaN, Infinity, 1e300];
 const TEXTS = ['', ' ', '0', '-1', '1001:', '{"orderId":{}}', '%', '\u0000', '🂡', "'; --", '__proto__'];
 const LONG_TEXT = 'é'.repeat(5000);
 
-/** Maximum size of a message in bytes. Longer ones do not fit into the request parameter that carries them. */
+/** Maximum size of a message in bytes. Longer messages do not fit into the request parameter that carries them. */
 const MAX_MESSAGE_BYTES = 45_000;
 
 const pick = <T>(random: () => number, list: readonly T[]) => list[Math.floor(random() * list.length)]!;
 
-/** Creates requests with random, forged or broken data, as a faulty or malicious client could send them. */
+/**
+ * Matches one field in the text definition of a message type: name, label ("!" for a required field, "*" for a list),
+ * value type and number.
+ */
+const FIELD_PATTERN = /(\w+)([!?*])([\w.]+)=(\d+)/g;
+
+/** Creates requests with random, forged or broken data, as a faulty or malicious client might send them. */
 export class RandomRequests {
-  /** The last numbers and texts that the server has sent, such as ids, cards and rooms. */
+  /** Numbers and strings recently received from the server, such as ids, cards and rooms. */
   readonly #numbers: number[] = [];
   readonly #texts: string[] = [];
 
@@ -36,8 +42,8 @@ export class RandomRequests {
   /** Returns all commands in random order. */
   shuffleCommands() {
     return Object.keys(routes)
-      .map((command) => ({ command, place: this.random() }))
-      .sort((one, other) => one.place - other.place)
+      .map((command) => ({ command, position: this.random() }))
+      .sort((a, b) => a.position - b.position)
       .map(({ command }) => command);
   }
 
@@ -52,12 +58,18 @@ export class RandomRequests {
 
   #writeMessage(writer: BinaryWriter, type: keyof typeof schema, faults: number) {
     const { random } = this;
-    for (const [, , label, valueType, number] of schema[type].matchAll(/(\w+)([!?*])([\w.]+)=(\d+)/g)) {
-      if (random() < faults || (label !== '!' && random() < 0.2)) continue;
-      const count = label === '*' ? pick(random, [0, 1, 2, 3, 10, 11, random() < 0.05 ? 1000 : 1]) : 1;
+    for (const [, , label, valueType, number] of schema[type].matchAll(FIELD_PATTERN)) {
+      const isLeftOut = random() < faults || (label !== '!' && random() < 0.2);
+      if (isLeftOut) continue;
+      const count = label === '*' ? this.#pickListLength() : 1;
       for (let item = 0; item < count; item++)
         this.#writeField(writer, Number(number), valueType!, faults, random() < faults);
     }
+  }
+
+  #pickListLength() {
+    const rareLength = this.random() < 0.05 ? 1000 : 1;
+    return pick(this.random, [0, 1, 2, 3, 10, 11, rareLength]);
   }
 
   #writeField(writer: BinaryWriter, number: number, type: string, faults: number, isWrong: boolean) {
@@ -82,8 +94,8 @@ export class RandomRequests {
   }
 
   #pickInteger() {
-    const known = this.#numbers.filter((each) => Number.isInteger(each) && Math.abs(each) < 2 ** 31);
-    return this.random() < 0.5 && known.length ? pick(this.random, known) : pick(this.random, INTEGERS);
+    const integers = this.#numbers.filter((value) => Number.isInteger(value) && Math.abs(value) < 2 ** 31);
+    return this.random() < 0.5 && integers.length ? pick(this.random, integers) : pick(this.random, INTEGERS);
   }
 
   pickText() {

@@ -89,8 +89,8 @@ export class TestClient {
   /** Waits for a line of text. Returns all new lines up to and including that line. */
   async waitForLine(line: string | RegExp): Promise<string[]> {
     for (;;) {
-      const end = this.newLines.findIndex((each) =>
-        typeof line === 'string' ? each === line : line.test(each),
+      const end = this.newLines.findIndex((newLine) =>
+        typeof line === 'string' ? newLine === line : line.test(newLine),
       );
       if (end >= 0) return this.newLines.splice(0, end + 1);
       await new Promise<void>((resolve) => (this.onNewLine = resolve));

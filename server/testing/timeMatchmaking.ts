@@ -28,25 +28,25 @@ const createLoginPacket = (deviceid: string) =>
   });
 
 /**
- * Logs in a player who only looks for certain words in the received packets. A full client would use more processor
- * time than the server.
+ * Logs in a player with a minimal client that only looks for certain words in the received packets. A full client would
+ * use more processor time than the server.
  */
 async function logInPlayer(port: number, device: string) {
   const socket = new WebSocket(`ws://127.0.0.1:${port}/BlueBox/websocket`);
   const waitForWord = (word: string) =>
     new Promise<void>((done) => {
-      const listen = (packet: Buffer) => {
+      const listener = (packet: Buffer) => {
         if (!packet.includes(word)) return;
-        socket.off('message', listen);
+        socket.off('message', listener);
         done();
       };
-      socket.on('message', listen);
+      socket.on('message', listener);
     });
   await once(socket, 'open');
   const entered = waitForWord('logined');
   socket.send(createLoginPacket(device));
   await entered;
-  return { socket, hear: waitForWord };
+  return { socket, waitForWord };
 }
 
 /**
@@ -58,15 +58,16 @@ export async function timeMatchmaking(pairs: number) {
   const players = [];
   for (let number = 0; number < 2 * pairs; number++)
     players.push(await logInPlayer(server.port, `player ${number}`));
-  const met = Promise.all(players.map(({ hear }) => hear('starttime')));
+  const allPaired = Promise.all(players.map(({ waitForWord }) => waitForWord('starttime')));
   const begin = performance.now();
   players.forEach(({ socket }, number) => {
-    // Two players with the same stake are far apart in this order, so at times half of all players are waiting.
+    // Players with the same stake send their requests far apart, so up to half of all players are waiting at the same
+    // time.
     const request = { ...MATCH_REQUEST, manual: true, bet: LOWEST_STAKE + (number % pairs) };
     socket.send(encodeCommand('ginmatch', -1, encodeRequest('ginmatch', request)!));
   });
-  await met;
-  const taken = performance.now() - begin;
+  await allPaired;
+  const milliseconds = performance.now() - begin;
   await server.close();
-  return taken;
+  return milliseconds;
 }

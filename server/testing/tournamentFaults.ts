@@ -12,6 +12,6 @@ export async function testTournamentFaults(seed: number, rounds: number) {
   const step: FaultTestStep = async (guests, random) => {
     for (const prize of await playTournament(guests, random, clock)) prizes += prize;
   };
-  const { met } = await runFaultTest([step], seed, rounds, { times: NO_PAUSES, clock });
-  return { ...met, prizes };
+  const { faultCounts } = await runFaultTest([step], seed, rounds, { times: NO_PAUSES, clock });
+  return { ...faultCounts, prizes };
 }

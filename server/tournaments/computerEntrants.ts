@@ -13,9 +13,7 @@ export const computerEntrants = COMPUTER_PLAYER_NAMES.map((name, index) => ({
 /** Number of computer players in each tournament. */
 const ENTRANTS_PER_TOURNAMENT = 20;
 
-/**
- * How long a computer player takes for a game, including the search for an opponent, as a fraction of the tournament.
- */
+/** How long a computer player takes to find an opponent and play a game, as a fraction of the tournament. */
 const SHORTEST_GAME = 0.04;
 const LONGEST_GAME = 0.18;
 /** When the last computer player joins, as a fraction of the tournament. Most join near the beginning. */
@@ -24,10 +22,10 @@ const FEWEST_POINTS = 4;
 const MOST_POINTS = 50;
 
 /**
- * Returns the computer players' scores at a moment of a tournament. `done` is the part that is over, from 0 to 1. The
- * scores are random, but always the same for the same tournament.
+ * Returns the computer players' scores at a given point in a tournament. `finishedShare` is the elapsed fraction, from
+ * 0 to 1. The scores are random, but always the same for the same tournament.
  */
-export function getComputerScores(tour: number, done: number) {
+export function getComputerScores(tour: number, finishedShare: number) {
   const random = createRandom(tour * 104_729);
   const between = (least: number, most: number) => least + random() * (most - least);
   return Array.from({ length: ENTRANTS_PER_TOURNAMENT }, (_, index) => {
@@ -36,10 +34,12 @@ export function getComputerScores(tour: number, done: number) {
     let score = 0;
     let progress = START_PROGRESS;
     let time = LATEST_JOIN_TIME * random() ** 2;
-    while (progress.hearts && (time += between(SHORTEST_GAME, LONGEST_GAME)) <= 1) {
+    while (progress.hearts) {
+      time += between(SHORTEST_GAME, LONGEST_GAME);
+      if (time > 1) break;
       const points = Math.floor(between(FEWEST_POINTS, MOST_POINTS));
       progress = updateProgress(progress, random() < skill ? points : 0);
-      if (time <= done) ({ score } = progress);
+      if (time <= finishedShare) score = progress.score;
     }
     return { userId, score };
   });

@@ -8,28 +8,29 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
 
-/** Timeout in seconds for a login with the social network or Apple. */
+/** How long a social network or Apple login may take, in seconds. */
 const LOGIN_TIMEOUT = 10;
 
-/** Base class of all scenes. Processes the server's messages in each frame and has a layer for popups. */
+/** Base class of all scenes. Processes server messages each frame and provides a popup layer. */
 export abstract class BaseScene extends BaseUI {
   static override readonly className: string = 'BaseScene';
 
   /** The popups that can open in this scene. `arrPreload` lists the popups to load in advance. */
   protected abstract readonly arrPopUp: readonly UIInfoEntry[];
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
-  /** Delay in seconds before popups are preloaded, so that the scene itself loads first. With 0 there is no delay. */
+  /** Delay in seconds before popups are preloaded. This lets the scene itself load first. 0 means no delay. */
   protected readonly preloadDelay: number = 0;
   protected startedLogin = false;
   #onLoginTimeout = () => {};
 
   /**
-   * Loads the code of the popups in `arrPreload`, so that they can open later without a connection. Resolves to false
-   * if any of it could not be loaded.
+   * Loads the code for the popups in `arrPreload` so that they can open later without a connection. Resolves to false
+   * if any of the code fails to load.
    */
   async preloadPopupCode() {
     let isComplete = true;
-    // Load one at a time: each blocks the page for a moment, and together they would delay a frame.
+    // Load the popups one at a time. Each one briefly blocks the page, so loading them all together would noticeably
+    // delay a frame.
     for (const { res = '' } of this.arrPreload) await loadCode(res).catch(() => (isComplete = false));
     return isComplete;
   }
@@ -59,7 +60,7 @@ export abstract class BaseScene extends BaseUI {
     uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.onGetFBProfileSuccess);
   }
 
-  // Login with the social network, also offered in the lobby
+  // Logs in with the social network from the lobby. The start screen overrides this method.
 
   onBtnFBLoginClicked() {
     if (!this.FBLogin()) return;
@@ -70,24 +71,21 @@ export abstract class BaseScene extends BaseUI {
 
   /**
    * Lets the player choose another way to log in if the social network or Apple does not answer in time. A late answer
-   * still counts, unless the player has started another login or a training game.
+   * is still accepted, unless the player has started another login or a training game in the meantime.
    */
   protected startLoginTimeout() {
     this.#onLoginTimeout = this.gameCore.gameMng.ignoreAfterNextLogin(() => this.resetLoginStatus());
     scheduleOnce(this, this.#onLoginTimeout, LOGIN_TIMEOUT);
   }
 
-  /** Stops waiting for a login, so that the player can choose again. */
+  /** Stops waiting for a login and lets the player choose again. */
   protected resetLoginStatus() {
     this.startedLogin = false;
     unschedule(this, this.#onLoginTimeout);
     this.gameCore.uiMng.hideLoading();
   }
 
-  /**
-   * Starts a login with the social network. Returns false if one is already in progress or the new one has failed at
-   * once.
-   */
+  /** Starts a social network login. Returns false if it fails immediately or if another login is in progress. */
   protected FBLogin() {
     if (this.startedLogin) return false;
     this.startedLogin = true;
@@ -98,7 +96,7 @@ export abstract class BaseScene extends BaseUI {
     return this.startedLogin;
   }
 
-  /** Leaves the table, if the player is at one, before logging in with the new account. */
+  /** Leaves the current table, if any, before logging in with the new account. */
   onGetFBProfileSuccess() {
     const { gameMng } = this.gameCore;
     gameMng.leaveRoom(() => gameMng.startConnectSFSLogin());
@@ -111,7 +109,7 @@ export abstract class BaseScene extends BaseUI {
 
   /**
    * Whether the browser's back button may leave the page. False in apps, where the scene handles the back key itself,
-   * and in scenes where the player could lose something.
+   * and in scenes that players should not leave by accident.
    */
   protected get canLeavePage() {
     return runtime.isBrowser;
@@ -120,7 +118,7 @@ export abstract class BaseScene extends BaseUI {
   /** Handles the back key, unless an open popup handles it. */
   override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
     if (this.node.getComponent(VXPopUpManager)?.coversScene) return;
-    // If the player has joined a room, its table may still be loading.
+    // If the player has joined a room, do not leave the page: the table may still be loading.
     press.canLeavePage = this.canLeavePage && !ITarvel.getCurSFSRoom();
     if (!this.canLeavePage) super.onKeyDown(press);
   }
@@ -130,7 +128,7 @@ export abstract class BaseScene extends BaseUI {
   override playUIOpenAudioEffect() {}
   override playUICloseAudioEffect() {}
 
-  /** Stops the music, because the next scene has its own or none. */
+  /** Stops the music. The next scene starts its own music, if it has any. */
   override onDisable() {
     if (this.hasGameCore) this.gameCore.gameMng.stopAudioBg();
   }

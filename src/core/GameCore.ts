@@ -16,7 +16,7 @@ import type { UserManager } from './UserManager';
 export interface GameCore {
   readonly os: 'Browser' | 'Android' | 'iOS' | 'Native';
   readonly gameVersion: string;
-  /** Version of the game's files, which apps can update without a new version from the store. */
+  /** Version of the game's files, which apps can update without a new release in the app store. */
   hotfixVersion: string;
   readonly deviceModel: string;
   readonly deviceId: string;
@@ -33,13 +33,13 @@ export interface GameCore {
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
   readonly serverMng: ServerManager | null;
-  /** Filters offensive words from the player's chat messages. Created when it is first needed. */
+  /** Filters offensive words from the player's chat messages. Created on first use. */
   blockTextMng: BlockingTextManager | null;
   /** Creates new managers for the player. Called after each login, and before a training game without a login. */
   logined(): void;
   /** Shuts down all managers. The next start screen creates a new game core. */
   logout(): void;
-  /** Called when an ad covers the game. Messages from the server are held back until `onBackFromAd`. */
+  /** Called when an ad covers the game. Server messages are held back until `onBackFromAd`. */
   onPlayingAd(): void;
   onBackFromAd(): void;
 }

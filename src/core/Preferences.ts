@@ -63,7 +63,7 @@ export abstract class Preferences extends BaseManager {
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
 
-  /** The code of the game's language. Setting an unsupported language selects English. */
+  /** The language code, such as "en". Setting an unsupported language selects English. */
   get curLanguage(): string {
     return LanguageData.language;
   }
@@ -87,8 +87,8 @@ export abstract class Preferences extends BaseManager {
   }
 
   /**
-   * Starts background music, unless any music is already playing. While the game is hidden, the music waits until the
-   * player returns.
+   * Starts background music, unless music is already playing. If the game is hidden, the music starts when the player
+   * returns.
    */
   playAudioBg(name: string, volume = 1): number | null {
     if (!this.#music) return null;

@@ -20,19 +20,10 @@ import { timedItems, type TimedType } from './rewards/timedItems';
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;
 type Book = Omit<S2C_Collection_Groups.S2C_Collection_Group, 'rewarddiamand'> & { rewarddiamond: number };
 
-/**
- * The time in which a season's book in the album can be opened, in seconds since the epoch. `close` is 0 while the book
- * stays closed.
- */
-interface Season {
-  open: number;
-  close: number;
-}
-
 export interface OnlineStep {
   readonly id: number;
   /**
-   * Minutes that the player has to be online closeAfter the reward: in total (`time`), and since the previous step
+   * Minutes the player has to be online to get the reward: in total (`time`) and since the previous step
    * (`timeForShow`).
    */
   readonly time: number;
@@ -40,13 +31,13 @@ export interface OnlineStep {
   readonly reward: number;
 }
 
-/** The price in diamonds for using a feature for some days. */
+/** What it costs in diamonds to use a feature for a number of days. */
 interface UnlockPrice {
   readonly price: number;
   readonly days: number;
 }
 
-/** The parts of the long answer to `getZoneMessage`. Each is passed on as a separate message, in this order. */
+/** Parts of the answer to `getZoneMessage`. Each part is passed on as a separate message, in this order. */
 const ZONE_MESSAGE_PARTS = [
   'ginofflineai',
   'exhangelist',
@@ -68,16 +59,16 @@ const ZONE_MESSAGE_PARTS = [
   'christmasCard',
 ] as const;
 
-/** Delay in seconds before automatic popups start to load in the lobby, so that the lobby's own data loads first. */
+/** Delay in seconds before the lobby starts loading its automatic popups. This lets its own data load first. */
 const POPUP_DELAY = 1;
 
-/** The server's lists of levels, prices and goods, as last received. */
+/** The latest lists of levels, prices and goods from the server. */
 export class ServerCatalog {
   /** The levels by room type, game type and level number. */
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
   /** Whether the list of levels has been received. The list may be empty. */
   gotLevels = false;
-  /** The levels that occur in the names of rooms, by index. -1 means no level. Currently unused. */
+  /** The levels that occur in room names, by index. -1 means no level. Currently unused. */
   roomLevelList = [-1, -1, -1, -1, -1, -1];
   privateRoomUnlockConfig: ById<UnlockPrice> = {};
   autoSortUnlockConfig: ById<UnlockPrice> = {};
@@ -88,7 +79,7 @@ export class ServerCatalog {
   ginEffectConfig = defaultItems.ginEffects();
   collectionConfig: ById<Book> = {};
   collectionUnlockRate = NEXT_BOOK_SHARE;
-  /** Chance in percent to win a card, by room level and then by the card's stars. */
+  /** Chance of winning a card in percent, by room level and the card's star rating. */
   collectionsRateConfig: ById<ById<number>> = {};
   onlineBonusConfig: ById<OnlineStep> = {};
   onlineBonusCleartime = 0;
@@ -105,6 +96,10 @@ export class ServerCatalog {
   tournamentEndTime = 0;
   /** When borrowed suits (table designs) have to be returned, in seconds since the epoch, by suit id. */
   limitTimeSceneConfig: ById<{ readonly id: number; readonly endTime: number }> = {};
+  /**
+   * When each season's album book opens and closes, in seconds since the epoch. `close` is 0 while the book stays
+   * closed.
+   */
   readonly seasons = {
     valentine: { open: 0, close: 0 },
     halloweenCard: { open: 0, close: 0 },
@@ -123,12 +118,12 @@ export class ServerCatalog {
   listen() {
     const { uiMng } = this.gameCore;
     /**
-     * Stores a message with `take`, then dispatches `event`. Views have to listen for the event, because their
-     * listeners for the message itself run before it is stored.
+     * Stores a message with `store`, then dispatches `event`. Views have to listen for the event: listeners for the
+     * message itself would run before it is stored.
      */
-    const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: EventName) =>
+    const on = <C extends ServerCommand>(command: C, store: (data: Answer<C>) => void, event?: EventName) =>
       uiMng.addAnswerListener(command, this, (data) => {
-        take(data);
+        store(data);
         if (event) uiMng.dispatch(event);
       });
 
@@ -140,19 +135,28 @@ export class ServerCatalog {
       ({ leves }) => {
         this.gotLevels = true;
         this.ginRoomLevelConfig = {};
-        for (const level of Object.values(leves))
-          ((this.ginRoomLevelConfig[level.rtype] ??= {})[level.gtype] ??= {})[level.roomlv] = level;
+        for (const level of Object.values(leves)) {
+          const { rtype, gtype, roomlv } = level;
+          this.ginRoomLevelConfig[rtype] ??= {};
+          this.ginRoomLevelConfig[rtype][gtype] ??= {};
+          this.ginRoomLevelConfig[rtype][gtype][roomlv] = level;
+        }
       },
       Command.UI_CMD_LEVELS_LOADED,
     );
     on('rummylevels', ({ is }) => {
-      this.roomLevelList = this.roomLevelList.map((level, index) => (index && is[index]) || level);
+      // The server's lists start at index 1, so the first entry never changes.
+      this.roomLevelList = this.roomLevelList.map((level, index) =>
+        index === 0 ? level : is[index] || level,
+      );
     });
     on('exhangelist', ({ list }) => {
       for (const { prices } of Object.values(timedItems)) this[prices] = {};
-      for (const { id, amount, time, type } of Object.values(list))
-        if (type in timedItems)
-          this[timedItems[type as TimedType].prices][id] = { price: amount, days: time };
+      for (const { id, amount, time, type } of Object.values(list)) {
+        if (!(type in timedItems)) continue;
+        const { prices } = timedItems[type as TimedType];
+        this[prices][id] = { price: amount, days: time };
+      }
     });
     on('iconlist', ({ icons }) => (this.iconConfig = indexById(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
     on(
@@ -200,8 +204,8 @@ export class ServerCatalog {
       Command.UI_CMD_VIP_LEVELS_LOADED,
     );
     on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
-    for (const state of ['gintour', 'joingintour'] as const)
-      on(state, ({ ingame, remiantime }) => {
+    for (const command of ['gintour', 'joingintour'] as const)
+      on(command, ({ ingame, remiantime }) => {
         this.tournamentEndTime = ingame ? now() + remiantime : 0;
       });
     on(
@@ -257,10 +261,9 @@ export class ServerCatalog {
   /** The server sends the seconds until a season opens and closes, or -1 if that has already happened. */
   #setSeason(name: keyof typeof this.seasons, is: Answer<'valentine'>['is']) {
     const [open = 0, close = 0] = Object.values(is);
-    Object.assign(this.seasons[name], {
-      open: open === -1 ? 1 : now() + open,
-      close: close === -1 ? 0 : now() + close,
-    } satisfies Season);
+    const season = this.seasons[name];
+    season.open = open === -1 ? 1 : now() + open;
+    season.close = close === -1 ? 0 : now() + close;
   }
 
   isSeasonOpen(name: keyof typeof this.seasons) {
@@ -284,9 +287,8 @@ export class ServerCatalog {
     const levels = Object.values(
       this.ginRoomLevelConfig[GIN_ROOM_TYPE.CLASSIC]?.[GAME_TYPE.KNOCK_AND_GIN] ?? {},
     );
-    return (
-      levels.findLast(({ minchips, maxchips }) => minchips <= coins && (maxchips < 0 || coins <= maxchips)) ??
-      null
-    );
+    const isAllowed = ({ minchips, maxchips }: Level) =>
+      minchips <= coins && (maxchips < 0 || coins <= maxchips);
+    return levels.findLast(isAllowed) ?? null;
   }
 }

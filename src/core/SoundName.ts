@@ -4,9 +4,7 @@ import type { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 
 type ClipName<A extends { clips: object; rareClips: object }> = keyof A['clips'] | keyof A['rareClips'];
 
-/**
- * Names of the sounds, grouped by where they are played. Scenes that can be removed from the game add their own entry.
- */
+/** Names of the sounds, grouped by where they are played. Optional scenes add their own entry. */
 export interface Sounds {
   lobby: ClipName<LobbySceneAudio>;
   table: ClipName<RezUrideSceneAudio>;
@@ -14,5 +12,4 @@ export interface Sounds {
   results: `result_${'gin' | 'undercut'}${number}`;
 }
 
-/** The name of any sound in the game. */
 export type SoundName = Sounds[keyof Sounds];

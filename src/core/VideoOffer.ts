@@ -17,17 +17,17 @@ import type { GameCore } from './GameCore';
 export const hasCoinVideo = (gameCore: GameCore) =>
   hasVideo(gameCore) && (runtime.isBrowser || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
 
-/** Disables a button while a video plays that was started elsewhere. */
+/** Disables a button while a video that was started elsewhere is playing. */
 export function disableDuringVideos(owner: BaseComponent, button: Button) {
   const { uiMng } = owner.gameCore;
   let wasEnabled = false;
   uiMng.addListener('adshow', owner, () => {
-    // If the video was started with this button, the button is already disabled.
+    // If the player started the video with this button, the button is already disabled.
     wasEnabled = button.interactable;
     button.interactable = false;
   });
   uiMng.addListener('adclose', owner, () => {
-    button.interactable ||= wasEnabled;
+    if (wasEnabled) button.interactable = true;
     wasEnabled = false;
   });
 }
@@ -41,8 +41,8 @@ export class VideoOffer extends BaseComponent {
 
   button!: Button;
   /**
-   * Shown only while a video is available. Has to be below this component's node, which stays active to look for
-   * videos.
+   * Shown only while a video is available. Must be a descendant of this component's node, which stays active to check
+   * for videos.
    */
   panel!: Node;
   onWatched!: () => void;
@@ -67,13 +67,13 @@ export class VideoOffer extends BaseComponent {
     if (this.#isPlaying) return;
     this.#isPlaying = true;
     this.button.interactable = false;
-    this.gameCore.userMng?.showRewardedVideo((isSeen) => {
+    this.gameCore.userMng?.showRewardedVideo((isEarned) => {
       this.#isPlaying = false;
       if (!this.isDestroyed) {
         this.button.interactable = true;
         this.refresh();
       }
-      if (isSeen) this.onWatched();
+      if (isEarned) this.onWatched();
     });
   }
 
@@ -84,11 +84,19 @@ export class VideoOffer extends BaseComponent {
   }
 }
 
-/** Turns a button into a video offer. `node` must contain the button and the `panel` that is hidden with it. */
-export function offerVideo(node: Node, button: Button, onSeen: () => void, panel = button.node): VideoOffer {
+/**
+ * Turns a button into a video offer. `node` must contain the button and `panel`, which is hidden while no video is
+ * available.
+ */
+export function offerVideo(
+  node: Node,
+  button: Button,
+  onWatched: () => void,
+  panel = button.node,
+): VideoOffer {
   const offer = node.addComponent(VideoOffer);
   offer.button = button;
   offer.panel = panel;
-  offer.onWatched = onSeen;
+  offer.onWatched = onWatched;
   return offer;
 }

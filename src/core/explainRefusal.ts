@@ -3,8 +3,8 @@ import { LanguageData } from '#framework/util/LanguageData';
 import type { Outcome } from '#network/protocol/types';
 
 /**
- * Refusals that are not shown to the player, as request and error code. Most of them occur when a player's move crosses
- * a message from the server, and the table then corrects itself.
+ * Refusals that are not shown to the player, as request and error code. Most of them occur when a player's move and a
+ * message from the server cross. The table then corrects itself.
  */
 const SILENT_REFUSALS = new Set([
   `playinRoom ${REFUSAL.TABLE_IS_TAKEN}`,
@@ -24,7 +24,7 @@ const createEventOverText = (event: string) => ({
   text: `Sorry, the ${event} is already over and you cannot claim the bonus now.`,
 });
 
-/** Texts for the player that replace unhelpful ones from the server. Keys consist of request and error code. */
+/** Replacements for unhelpful texts from the server, keyed by request and error code. */
 const REFUSAL_TEXTS = new Map([
   [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, createEventOverText('Halloween event')],
   [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, createEventOverText('Thanksgiving event')],

@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
 import type { GameCore } from './GameCore';
 
-/** Marks the loading indicator of a button that waits for its view. */
+/** Marks a button's loading indicator while the button is waiting for its view. */
 class PendingViewMarker extends Component {
   static override readonly className: string = 'Waiting';
 }
@@ -12,8 +12,8 @@ class PendingViewMarker extends Component {
 const INDICATOR_SCALE = 0.5;
 
 /**
- * Opens a view that takes long to load. Meanwhile the tapped button shows a loading indicator. If another popup is open
- * when the view is ready, the view does not open.
+ * Opens a view that takes a long time to load. The tapped button shows a loading indicator in the meantime. If another
+ * popup is open by the time the view is ready, the view does not open.
  */
 export function openFromButton(
   { uiMng }: GameCore,
@@ -30,8 +30,8 @@ export function openFromButton(
     open();
     return;
   }
-  const waiting = indicator.addComponent(PendingViewMarker);
-  uiMng.addListener('PreloadPopupCompleted', waiting, ({ name }: UIInfoEntry) => {
+  const marker = indicator.addComponent(PendingViewMarker);
+  uiMng.addListener('PreloadPopupCompleted', marker, ({ name }: UIInfoEntry) => {
     if (name !== entry.name) return;
     indicator.destroy();
     if (!uiMng.hasPopupOpen()) open();

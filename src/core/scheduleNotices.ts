@@ -8,7 +8,7 @@ import type { GameCore } from './GameCore';
 const NOTICE_NUMBERS = [1, 2, 3];
 const NOTIFICATION_HELPER = 'com/vornix/notification/NtfctHelper';
 
-/** Logs each step, because the phone's own code returns no result that could be logged. */
+/** Logs each step because the app's native code returns no result that could be logged. */
 const logStep = (step: number) => LogUtil.debug('UserManager', `checkLocalNotification${step}`);
 
 /** Schedules three notifications that remind the player to return, and cancels the earlier ones. Apps only. */

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Command } from './Command';
 
-it('every command is unique, and only local events begin with "ui"', () => {
+it('all server commands and local events have unique names', () => {
   const entries = Object.entries(Command).filter(([, text]) => typeof text === 'string') as [
     string,
     string,

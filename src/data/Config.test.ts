@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { AppConfig, Client, runtime } from './Config';
 
-it('platform and version depend on the operating system and the store', () => {
+it("the client's platform code depends on the operating system and the app store", () => {
   expect([Client.Platform, Client.Version]).toEqual([4, 'H1.1.4']);
   runtime.os = 'iOS';
   expect([Client.Platform, Client.Version]).toEqual([13, 'V1.0.4']);

@@ -1,15 +1,14 @@
 /**
- * Settings that differ between builds, for example for another store. They are not constants, because tests change
- * them.
+ * Settings that differ between builds, for example between stores. They are not read-only because tests change them.
  */
 export const AppConfig = {
   CATAPULT: true,
   AMAZON: false,
   AMAZONE_SANDBOX: false,
   APPSFLYER_ENBALE: true,
-  /** Whether pictures of the dealers in other card games come from a remote folder. */
+  /** Whether dealer pictures for the other card games are loaded from a remote folder. */
   APP_RES_DOWN: false,
-  /** For recording videos: amounts are shown a thousand times as large, and players can get invented names. */
+  /** For recording videos: amounts are shown multiplied by 1,000, and players can be given made-up names. */
   VIDEO_RECORD: false,
   /** For development without a server: the game neither connects nor sends anything. */
   MODE_DEVELOP_LOCAL: false,
@@ -35,25 +34,26 @@ export const PLATFORM_INSTANT_ANDROID = 11;
 
 export type OperatingSystem = 'Browser' | 'Android' | 'iOS' | 'Native';
 
-/** The environment in which the client runs. It is set once at the start; tests change it as needed. */
+/** The environment in which the client runs. Set once at startup and changed by tests. */
 export const runtime = {
   os: 'Browser' as OperatingSystem,
   /** Whether the game runs as an instant game inside the social network. */
   isInstantGame: false,
   /**
-   * Whether skeleton animations are too slow, because there is no graphics card. So far the engine always needs one.
+   * Hides skeleton animations, which are too slow without a graphics card. The engine always needs a graphics card, so
+   * only tests set this.
    */
   needDisableEffect: false,
   get isBrowser() {
     return runtime.os === 'Browser';
   },
-  /** Whether the device is an iPhone or iPad, in the app or in a browser. */
+  /** Whether the device is an iPhone or iPad, either in the app or in a browser. */
   get isIOS() {
     return runtime.os === 'iOS' || (runtime.isBrowser && /iPhone|iPad|iPod/.test(navigator.userAgent));
   },
 };
 
-/** Returns the platform code. Apps for Amazon and Catappult have the same code on all devices. */
+/** Returns the platform code. Amazon and Catappult apps have the same code on all devices. */
 function getPlatformCode() {
   if (runtime.isBrowser) return PLATFORM_WEB;
   if (AppConfig.AMAZON) return PLATFORM_AMAZON;
@@ -63,7 +63,7 @@ function getPlatformCode() {
   ];
 }
 
-/** Identifies the client at each login. In the apps, the game core sets the version of the app. */
+/** Identifies the client at each login. In the apps, the game core sets `appVersion`. */
 export const Client = {
   appVersion: 'V1.0.4',
   get Platform() {

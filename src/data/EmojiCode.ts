@@ -1,4 +1,4 @@
-/** Codes of the animated emoji in chat messages, in the order of their pictures. */
+/** Codes for the animated emoji in chat messages, in the same order as their pictures. */
 export const EmojiCode: readonly string[] = Array.from(
   'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOP',
   (letter) => `:${letter}`,

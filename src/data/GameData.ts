@@ -37,12 +37,12 @@ const EXTRAS = [
 ];
 const SUITS = ['halloweensuit', 'thanksgivingsuit', 'eastersuit'];
 
-/** An item of the store, with the texts and the layout of its card. */
+/** An item in the store, with the text and layout of its card. */
 export interface StoreItem {
   id: string;
   price: string;
   count: string;
-  /** The amount without bonus. The store shows the difference to `count` in per cent. */
+  /** The amount without the bonus. The store shows the bonus as a percentage of this amount. */
   basicCount: string;
   vip?: number;
   /** The previous price, shown struck through. */
@@ -101,10 +101,7 @@ const items = (platform: Platform, rows: Row[]) =>
     };
   });
 
-/**
- * Default products and prices for instant games, for times when the host's own purchases are not available. Currently
- * unused.
- */
+/** Default products and prices for instant games when the host's own purchases are unavailable. Currently unused. */
 const INSTANT_GAME_PRODUCTS = [
   ['100000 coins', '$0.99', '100000coins'],
   ['1400000 coins', '$9.99', '1400000coins'],
@@ -136,7 +133,10 @@ const INSTANT_GAME_PRODUCTS = [
   ['Event Pack', '$19.99', 'eventpack'],
 ] as const;
 
-/** `type`: 1 private tables, 2 automatic sorting, 5 discard reader. `count`: number of days, or -1 for life. */
+/**
+ * `type`: 1 private tables, 2 automatic sorting, 5 discard reader. `count`: number of days, or -1 if the item never
+ * expires.
+ */
 const createTimedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
   id: item,
   type,
@@ -165,7 +165,7 @@ export const GameData = {
   iOSSkuTokenIDList: createProductIds('ios', TOKENS),
   instantGameSkuTokenIDList: createProductIds('facebook', TOKENS),
 
-  // The beginner's pack of the apps was first sold under another prefix, which its product ids have kept.
+  // The apps first sold the beginner's pack under another prefix, which its product ids still use.
   androidNovicePackSkuIDList: ['com.plenduro.android.novicepack'],
   amazonNovicePackSkuIDList: ['com.plenduro.amazon.novicepack'],
   iOSNovicePackSkuIDList: ['com.plenduro.ios.novicepack'],
@@ -179,7 +179,7 @@ export const GameData = {
   iOSUnlockSkuIDList: createProductIds('ios', SUITS),
   instantGameUnlockSkuIDList: createProductIds('facebook', SUITS),
 
-  /** Product ids of the current promotions and seasonal events, set while the game runs. */
+  /** Product ids of the current promotions and seasonal events, set at runtime. */
   promotionSkuIDList: [] as string[],
   fesitivalSkuIDList: [] as string[],
 
@@ -188,7 +188,7 @@ export const GameData = {
   facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
   instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
 
-  /** Items that are bought with diamonds. Currently unused, because the store shows the server's offers and prices. */
+  /** Items sold for diamonds. Currently unused because the store shows the server's offers and prices. */
   storeItemsPageDetails: [
     createTimedItem('private.3', 1, 30, 3),
     createTimedItem('private.7', 1, 70, 7),
@@ -200,7 +200,7 @@ export const GameData = {
     createTimedItem('discard.1', 5, 30, 1),
   ],
 
-  // Where a purchase was started. The server knows these numbers.
+  // Codes that tell the server where a purchase was started.
   PRE_BUY_P_STORE_LOBBY: 1,
   PRE_BUY_P_CHIP_LESS: 2,
   PRE_BUY_P_STORE_ROOM: 3,
@@ -226,7 +226,7 @@ export const GameData = {
   FanPageURL: settings.fanPage,
   PrivacyURL: settings.privacyPage,
 
-  /** The dealers in other card games. Ids start at 1. */
+  /** Names of the dealers in other card games, ordered by id. Ids start at 1. */
   arrDealerName: 'Amy Ana Ava Bea Eva Fay Ida Ivy Jen Joy Kim Lea Lia Liz Mia Nia Pam Sue Una Zoe'.split(' '),
 
   // Currently unused

@@ -7,12 +7,12 @@ it.each([
   [['a', 'b', 'c'], 1, ['a', 'c']],
   [{ 1: 'a' }, 5, { 1: 'a' }],
   [{ 1: 'a', 2: 'b' }, 2, { 1: 'a' }],
-])('removes from %j the entry with key %d', (list, key, left) => {
+])('table.remove deletes only the entry with the given key from %j', (list, key, expected) => {
   table.remove(list as string[], key);
-  expect(list).toEqual(left);
+  expect(list).toEqual(expected);
 });
 
-it('converts, inserts and sorts in the order of the keys', () => {
+it('table functions treat an object with the keys 1, 2 and 3 as a list', () => {
   const list = { 3: 'c', 1: 'a', 2: 'b' };
   expect(table.createToArray(list)).toEqual(['a', 'b', 'c']);
   table.insert(list, 2, 'x');

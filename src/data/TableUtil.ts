@@ -16,8 +16,8 @@ function length(list: unknown, numericOnly?: 1) {
 /** Reads and changes lists in the server's format. */
 export const table = {
   /**
-   * Returns the number of keys, or undefined if the value is no object. With 1 as second argument, only numeric keys
-   * count.
+   * Returns the number of keys, or undefined if the value is not an object. With 1 as the second argument, only numeric
+   * keys are counted.
    */
   length,
 
@@ -44,16 +44,17 @@ export const table = {
       return;
     }
     const count = table.length(list);
-    const last = !(0 in list) && count in list ? count : count - 1;
-    for (let at = key; at < last; at++) list[at] = list[at + 1]!;
-    delete list[last];
+    const startsAtOne = !(0 in list) && count in list;
+    const lastKey = startsAtOne ? count : count - 1;
+    for (let index = key; index < lastKey; index++) list[index] = list[index + 1]!;
+    delete list[lastKey];
   },
 
-  /** Inserts a value at a position. Positions start at 1. Without a position, the value is added at the end. */
-  insert<T>(list: KeyedList<T>, ...[at, value]: [position: number, value: T] | [value: T]) {
+  /** Inserts a value at a position, counted from 1. Without a position, adds the value at the end. */
+  insert<T>(list: KeyedList<T>, ...[positionOrValue, value]: [position: number, value: T] | [value: T]) {
     const entries = table.createToArray(list);
-    if (value === undefined) entries.push(at as T);
-    else entries.splice((at as number) - 1, 0, value);
+    if (value === undefined) entries.push(positionOrValue as T);
+    else entries.splice((positionOrValue as number) - 1, 0, value);
     Object.assign(list, table.createFromArray(entries));
   },
 

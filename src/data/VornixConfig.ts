@@ -5,7 +5,7 @@ type ValueOf<T> = T[keyof T];
 
 // Rooms and games
 
-/** Types of rooms. The type of a joined room is derived from its group and name. */
+/** Types of rooms. A joined room's type is derived from its group and name. */
 export const ROOM_TYPE = {
   INVALID: -1,
   CLASSIC: '',
@@ -24,14 +24,11 @@ export const ROOM_TYPE = {
 } as const;
 export type ROOM_TYPE = ValueOf<typeof ROOM_TYPE>;
 
-/**
- * Types of gin games by what is played for: a fee for each player, coins for each point, a fee among friends, or a
- * place in a tournament.
- */
+/** Types of gin games: for an entry fee, for coins per point, for a fee among friends, and in a tournament. */
 export const GIN_ROOM_TYPE = { CLASSIC: 1, BY_POINT: 2, PRIVATE: 3, TOURNAMENT: 4 } as const;
 
 export const RUMMY_MODE = {
-  /** The player is not in a game, for example in the lobby. */
+  /** The player is not in a game, for example while in the lobby. */
   NONE: -1,
   NORMAL: 0,
   PLAY_ALONE: 1,
@@ -82,7 +79,7 @@ export const SEAT_RUMMYSTATE = {
 } as const;
 export type SEAT_RUMMYSTATE = ValueOf<typeof SEAT_RUMMYSTATE>;
 
-/** State of a player, from the server's user variable `st`. */
+/** A player's state, from the server's user variable `st`. */
 export const USER_RUMMYSTATE = {
   WAIT: 1,
   INGAME: 2,
@@ -95,7 +92,7 @@ export const USER_RUMMYSTATE = {
 } as const;
 export type USER_RUMMYSTATE = ValueOf<typeof USER_RUMMYSTATE>;
 
-/** State of the current hand, from `status` in the message with which the server resends the state of the table. */
+/** State of the current hand, from `status` in the message that restores the table. */
 export const RUMMY_ROOM_STATE = {
   NONE: 0,
   WAIT_FOR_PASS: 1,
@@ -107,23 +104,26 @@ export const RUMMY_ROOM_STATE = {
 } as const;
 export type RUMMY_ROOM_STATE = ValueOf<typeof RUMMY_ROOM_STATE>;
 
-/** Seconds without an open popup after which the lobby shows an ad. */
+/** The lobby shows an ad after this many seconds without an open popup. */
 export const LOBBY_IDLE_AD_TIME = 120;
-/** Number of games that a player must have played for each reward of the Thanksgiving event. */
+/** Number of games that a player must have played for each Thanksgiving reward. */
 export const THANKSGIVING_NEED_COUNTS = [20, 50, 100] as const;
 
-/** Settings of training games, which are played for tokens. Tokens are saved only on the device. */
+/** Settings for training games, which are played for tokens. Tokens are saved only on the device. */
 export const GIN_RUMMY_OFFLINE_CONFIG = {
   INIT_TOKENS: 10000,
   BET: 1000,
   POINT: 50,
   WIN: 2000,
-  /** Share of `WIN` that is paid for a won game. */
+  /** Fraction of `WIN` that the player receives for winning a game. */
   RETURN_RATE: 0.9,
   VIDEO_BONUS: 2000,
   VIDEO_INTERVAL_MINUTE: 0,
   FREE_BONUS: 2000,
-  /** Number of turns in a block. The computer player changes its way of playing from block to block. */
+  /**
+   * Turns are counted in blocks of this size. The computer player's chance of ending the hand differs from block to
+   * block.
+   */
   AI_CONFIG_ROUND_COUNT: 4,
 } as const;
 
@@ -149,7 +149,7 @@ export const CARD = {
 export const GROUP_TYPE = { SEQUENCE: 'sequence', SET: 'set', SEPARATE: 'separate' } as const;
 export type GROUP_TYPE = ValueOf<typeof GROUP_TYPE>;
 
-/** Steps of the tutorial. The values have no meaning except that they are different. */
+/** Steps of the tutorial. The values only have to be unique. */
 export const GUIDE_STATE = {
   GUIDE_0: 0,
   GUIDE_1: 1,
@@ -188,9 +188,9 @@ export const GUIDE_STATE = {
 } as const;
 export type GUIDE_STATE = ValueOf<typeof GUIDE_STATE>;
 
-// Rewards and changed balances
+// Rewards and balance changes
 
-/** Rewards for watching a video ad. The server knows these numbers. */
+/** Rewards for watching a video ad, as numbered by the server. */
 export const AD_REWARD_TYPE = {
   WHEEL: 1,
   NORMAL: 2,
@@ -266,7 +266,7 @@ export const DROP_POINT = { FIRST: 20, SECOND: 40, FACKWIN: 80 } as const;
 
 // Currently unused
 
-/** Steps that the card table animates one after the other. */
+/** Steps that the card table animates one by one. */
 export const TABLE_ACTION = {
   BET: 0,
   SEE_CARD: 1,
@@ -300,13 +300,13 @@ export const TABLE_ACTION = {
 } as const;
 export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
 
-/** Seconds that a player has to declare their cards after a knock or gin. */
+/** How long a player has to declare their cards after a knock or gin, in seconds. */
 export const RUMMY_DECLARE_TIME = 20;
 export const RUMMY_WAIT_TIME = 30;
-/** Space that wide screens leave free for a notch. */
+/** Space left free for a notch on wide screens. */
 export const NOTCH_HEIGHT = 44;
 
-/** Commands whose own screens let the new coins or diamonds fly to the balance. */
+/** Commands whose own screens show the new coins or diamonds flying to the balance. */
 export const CHIPS_FLY_COMMAND: readonly string[] = [
   ...['claimonlinebonus', 'acceptnotification', 'signin', 'advchips'],
   ...['spin', 'payedspin', 'openmoneybox', 'claimNewYearReward'],

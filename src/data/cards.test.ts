@@ -16,7 +16,7 @@ it.each([
   expect(changeCardIndexToClient(wire)).toBe(client);
 });
 
-it('keeps arrays, keys and missing cards when it converts card ids', () => {
+it('keeps the keys of a list when converting its card ids', () => {
   expect(changeCardsToClient({ 1: 48, 2: 0 })).toEqual({ 1: 0, 2: 4 });
   expect(changeCardsToServer([0, 4] as ClientCardId[])).toEqual([48, 0]);
   expect(changeCardsToClient(null)).toEqual({});
@@ -24,10 +24,10 @@ it('keeps arrays, keys and missing cards when it converts card ids', () => {
   expect(changeCardIndexToServer(undefined)).toBeUndefined();
 });
 
-it('the compiler rejects card ids of the wrong format', () => {
+it('the compiler prevents mixing up client and server card ids', () => {
   const client = 3 as ClientCardId;
-  // @ts-expect-error It is no card of the wire.
+  // @ts-expect-error A client card is not a server card.
   changeCardIndexToClient(client);
-  // @ts-expect-error A number of unknown form is no card of the client.
+  // @ts-expect-error A plain number is not a client card.
   changeCardIndexToServer(3);
 });

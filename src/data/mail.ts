@@ -1,4 +1,4 @@
-/** Types of letters in a player's mailbox, as the server numbers them. */
+/** Types of letters in a player's mailbox, as numbered by the server. */
 export const MailType = {
   COINS: 0,
   NOTICE: 1,
@@ -19,7 +19,7 @@ export const SCENE_FACTOR = 1_000_000;
 
 const toNumber = (text: string) => Number.parseInt(text, 10) || 0;
 
-/** Reads the contents of a letter with several gifts. "0=1000;5=10" means 1000 coins and 10 diamonds. */
+/** Reads the contents of a letter with several gifts: "0=1000;5=10" means 1000 coins and 10 diamonds. */
 export const readBundle = (text: string) =>
   text.split(';').flatMap((item) => {
     const [type, amount] = item.split('=');

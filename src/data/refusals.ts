@@ -1,15 +1,16 @@
 /**
- * Error codes with which the server refuses requests. The game reacts to some of them and shows the server's text for
- * the others.
+ * Error codes that the server sends when it refuses a request. The game handles some of them itself and shows the
+ * server's text for the others.
  */
 export const REFUSAL = {
   /**
-   * The client must not send this purchase again: it is forged or unpaid, or the server keeps it to deliver it later.
+   * The client must not send this purchase again: it is forged or unpaid, or the server has stored it and will deliver
+   * it later.
    */
   PURCHASE_IS_CLOSED: 2101,
   HALLOWEEN_IS_OVER: 2716,
   THANKSGIVING_IS_OVER: 2717,
-  /** There is no tournament, or the player does not take part in it any more. */
+  /** There is no tournament, or the player is no longer taking part in it. */
   NOT_IN_TOURNAMENT: 2721,
   TOURNAMENT_IS_OVER: 2724,
   /** The tournament is about to end. */

@@ -1,31 +1,32 @@
-/** Port of a local server that is started together with the game. */
+/** Port of a local server that was started together with the game. */
 const localPort = import.meta.env.VITE_SERVER_PORT as unknown;
 /** Server address that was set for this build, such as "play.example.com:443". */
 const serverAddress = String(import.meta.env.VITE_SERVER ?? '');
 const [host = '', port = 9481] = localPort === undefined ? serverAddress.split(':') : ['', localPort];
 
 /**
- * Addresses and keys of the deployment. If one is empty, the game sends no request there and uses built-in or cached
+ * URLs and keys for this deployment. If a URL is empty, the game sends no requests to it and uses built-in or cached
  * data.
  */
 export const settings = {
   server: {
-    /** If empty, the host that the page was loaded from. */
+    /** Host name of the server. If empty, the game connects to the host that the page was loaded from. */
     host,
     nativePort: 9871,
     webPort: Number(port),
-    /** Part of the names of our own hosts. Connections to them are always encrypted. */
+    /** Part of the host name shared by all our own servers. Connections to them are always encrypted. */
     ownDomain: '',
-    /** Address of the list of servers to choose from. */
+    /** URL of the server list. */
     hostList: '',
-    /** Test mode: the list of servers is loaded, but the game still connects to `host`. */
+    /** Test mode: the server list is loaded, but the game still connects to `host`. */
     TARV_HOST_TEST: true,
   },
 
-  /** Folder of the promotion pictures, ending with a slash. */
+  /** Folder with the promotion pictures, ending with a slash. */
   promotionFolder: '',
   /**
-   * Photos of players: the folder of photos that have only a short name, ending with a slash, and other allowed hosts.
+   * Where players' photos may come from. `folder` ends with a slash and contains the photos that the server identifies
+   * by a short name. `hosts` lists the other allowed hosts.
    */
   playerPhotos: { folder: '', hosts: [] as readonly string[] },
   /** Store pages of our other card game. */
@@ -37,28 +38,28 @@ export const settings = {
   privacyPage: '',
   /** Email address for players who need help. */
   supportMail: '',
-  /** Folder of configuration files that can change without a new version of the game, ending with a slash. */
+  /** Folder with configuration files that can change without a new version of the game, ending with a slash. */
   configFolder: '',
-  /** Host that receives analytics events, with its port if necessary. */
+  /** Host that receives analytics events, including the port if necessary. */
   analyticsHost: '',
   /** Keys of the ad network. */
   adKeys: { android: '', others: '' },
 
-  /** Apple's addresses for the validation of receipts. `test` is for receipts of test accounts. */
+  /** URLs for Apple's receipt validation. `test` is the sandbox for test accounts. */
   appleReceipts: { real: '', test: '' },
 
   socialNetwork: {
-    /** Address of the network's data interface, ending with a slash. */
+    /** URL of the network's data API, ending with a slash. */
     graph: '',
-    /** Address of the network's script for web pages. */
+    /** URL of the network's script for web pages. */
     sdk: '',
     /** The game's app id in the social network. */
     app: '',
-    /** Folder of the product pages that the network's payment dialog reads, ending with a slash. */
+    /** Folder with the product pages that the network's payment dialog reads, ending with a slash. */
     productPages: '',
-    /** The user of desktop builds, which have no login. */
+    /** Test user for desktop builds, which have no login. */
     testUser: { id: '', token: '' },
-    /** App ids for instant games. The host that serves the page decides which one is used. */
+    /** App ids for instant games. The page's host decides which one is used. */
     instantGames: [] as readonly InstantGame[],
   },
 };

@@ -1,17 +1,17 @@
 /**
- * A format for the time that is left. `{d}`, `{h}`, `{m}` and `{s}` stand for days, hours, minutes and seconds. Two
- * letters, as in `{hh}`, mean at least two digits. The largest unit in a format has no upper limit: 30 hours are "30"
- * if the format has no days, otherwise "1" day and "6" hours.
+ * A format for remaining time. `{d}`, `{h}`, `{m}` and `{s}` stand for days, hours, minutes and seconds. Two letters,
+ * as in `{hh}`, mean at least two digits. The largest unit in a format has no upper limit: 30 hours are shown as "30"
+ * hours if the format has no days, otherwise as "1" day and "6" hours.
  */
 export interface TimeFormat {
-  /** Used for more than one day, and with `includesOneDay` also for exactly one day. */
+  /** Format for times longer than a day. With `includesOneDay`, it also applies to exactly one day. */
   readonly days?: string;
   readonly includesOneDay?: boolean;
-  /** Used for one hour or more, unless `days` applies. */
+  /** Format for one hour or more, unless `days` applies. */
   readonly hours?: string;
-  /** Used for shorter times, or for all times if the other formats are missing. */
+  /** Format for shorter times, or for all times if the other formats are missing. */
   readonly minutes: string;
-  /** Used when the time is up. By default, the format in `minutes` is filled with zeros. */
+  /** Text shown when the time is up. By default, the `minutes` format is filled with zeros. */
   readonly ended?: string;
 }
 
@@ -24,9 +24,9 @@ export const timeFormats = {
   daysOrClock: { days: '{d}d {h}h', includesOneDay: true, minutes: '{hh}:{mm}:{ss}' },
   /** 04:12 */
   minutes: { minutes: '{mm}:{ss}' },
-  /** 2d 05h, 11:45:08 or 04:12. Fits on the lobby button of an event. */
+  /** 2d 05h, 11:45:08 or 04:12. Fits on an event's lobby button. */
   sign: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', ended: '' },
-  /** Like `sign`, but shows "Settling" while the results of the event are being determined. */
+  /** Like `sign`, but shows "Settling" while the event's results are being determined. */
   settling: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', ended: 'Settling' },
   /** 2d, or 0d on the last day */
   days: { minutes: '{d}d' },

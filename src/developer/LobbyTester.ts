@@ -3,7 +3,7 @@ import { ITarvel } from '#network/ITarvel';
 import { ISmartFox } from '#network/ISmartFox';
 import { TestPanel } from './TestPanel';
 
-/** Buttons for developers that disturb the connection in the lobby and at a table. */
+/** Developer buttons that disrupt the connection in the lobby and at a table. */
 export class LobbyTester extends TestPanel {
   static override readonly className: string = 'LobbyTester';
 

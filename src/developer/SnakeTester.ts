@@ -4,10 +4,7 @@ import { TestPanel } from './TestPanel';
 
 const SNAKES = [1, 2, 3, 4, 5, 6, 7, 8];
 
-/**
- * Buttons for developers that move the player's piece down the snakes of the open board, in the event with snakes and
- * ladders.
- */
+/** Developer buttons that move the player's piece down a snake in the snakes and ladders event. */
 export class SnakeTester extends TestPanel {
   static override readonly className: string = 'SnakeTester';
 

@@ -11,7 +11,7 @@ const ROW_HEIGHT = 46;
 const COLUMN_WIDTH = 214;
 const MARGIN = 12;
 
-/** A panel with buttons for developers. F1 shows it, Escape hides it. */
+/** A panel with developer buttons. F1 shows it, and Escape hides it. */
 export abstract class TestPanel extends Component {
   static override readonly className: string = 'TestPanel';
 

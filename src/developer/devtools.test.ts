@@ -8,40 +8,45 @@ import { TarvelPlayer } from '#model/TarvelPlayer';
 import { LoginTester } from './LoginTester';
 import { socialProfile } from './testUsers';
 
-const real = { ...noTransport };
+const originalTransport = { ...noTransport };
 afterEach(() => {
   AppConfig.MODE_DEVELOP_LOCAL = false;
-  Object.assign(noTransport, real);
+  Object.assign(noTransport, originalTransport);
   vi.restoreAllMocks();
 });
 
 it.each([true, false])(
-  'the login panel answers requests only if the game runs without a server (%s)',
+  "the developer's login panel answers requests only if the game runs without a server (case %#)",
   (isLocal) => {
     AppConfig.MODE_DEVELOP_LOCAL = isLocal;
-    const heard: string[] = [];
-    vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((name) => void heard.push(name));
+    const receivedMessages: string[] = [];
+    vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((name) => void receivedMessages.push(name));
     root.add(make(LoginTester));
     noTransport.connect('', 0);
     noTransport.sendMsg('login', 'ExtensionRequest', null);
     noTransport.sendMsg('friendlist', 'ExtensionRequest', null);
-    expect(heard).toEqual(isLocal ? ['Connect', 'Login', 'UserUpdate', 'logined', 'friendlist'] : []);
+    expect(receivedMessages).toEqual(
+      isLocal ? ['Connect', 'Login', 'UserUpdate', 'logined', 'friendlist'] : [],
+    );
   },
 );
 
 it.each([
   ['a guest', null, '900001', 0],
-  ['a player of the social network', socialProfile, '900003', 7],
-])('the login panel logs in %s with the right id and friends', (_, known, userId, count) => {
-  AppConfig.MODE_DEVELOP_LOCAL = true;
-  const player = new TarvelPlayer();
-  ITarvel.player = player;
-  player.initWithFBData(known);
-  vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((command, data) =>
-    player.onMsgReceived(command, data),
-  );
-  root.add(make(LoginTester));
-  noTransport.sendMsg('login', 'ExtensionRequest', null);
-  noTransport.sendMsg('friendlist', 'ExtensionRequest', null);
-  expect([player.userId, player.arrFriends.length]).toEqual([userId, count]);
-});
+  ['a player with a social account', socialProfile, '900003', 7],
+])(
+  "the developer's login panel gives %s the expected ID and number of friends",
+  (_, profile, userId, count) => {
+    AppConfig.MODE_DEVELOP_LOCAL = true;
+    const player = new TarvelPlayer();
+    ITarvel.player = player;
+    player.initWithFBData(profile);
+    vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((command, data) =>
+      player.onMsgReceived(command, data),
+    );
+    root.add(make(LoginTester));
+    noTransport.sendMsg('login', 'ExtensionRequest', null);
+    noTransport.sendMsg('friendlist', 'ExtensionRequest', null);
+    expect([player.userId, player.arrFriends.length]).toEqual([userId, count]);
+  },
+);

@@ -1,19 +1,19 @@
 import { decodeText } from '#network/protocol/decodeText';
 import type { ServerUser } from '#network/protocol/events';
 
-/** Invented user ids. No account of the game has such a number. */
+/** Made-up user ids that no real account has. */
 const GUEST_ID = '900001';
 const SOCIAL_ID = '900003';
 
-const createUser = (name: string, shown: string, icon: string): ServerUser => ({
+const createUser = (name: string, displayName: string, icon: string): ServerUser => ({
   name,
   playerId: 1,
   isItMe: true,
-  variables: { n: { value: shown }, i: { value: icon }, c: { value: 'UN' }, frame: { value: 0 } },
+  variables: { n: { value: displayName }, i: { value: icon }, c: { value: 'UN' }, frame: { value: 0 } },
 });
 
 export const guestUser = createUser(GUEST_ID, `Guest${GUEST_ID}`, '7');
-/** A player's profile in the social network. */
+/** A player's social network profile. */
 export const socialProfile = { id: 'developer', name: 'Kim', token: 'developer' };
 const socialUserWithoutId = createUser(SOCIAL_ID, socialProfile.name, '@kim');
 export const socialUser = {
@@ -35,6 +35,6 @@ const createFriend = (index: number) => ({
   },
 });
 
-/** The friends of the player from the social network. All of them are offline. */
+/** The social network user's friends, all of them offline. */
 export const friends = { onlinefriend: [], offlinefriend: [1, 2, 3, 4, 5, 6, 7].map(createFriend) };
 export const noFriends = { onlinefriend: [], offlinefriend: [] };

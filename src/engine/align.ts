@@ -2,8 +2,8 @@ import { Component } from './component';
 import type { Node } from './node';
 
 /**
- * Places its node at given distances from the edges of its parent or of `target`: once when the node loads, unless
- * `apply` was called before, and again whenever the window was resized.
+ * Places its node at the given distances from the edges of its parent or of `target`. The node is placed when it loads,
+ * unless `apply` has already been called, and again whenever the window is resized.
  */
 export class Align extends Component {
   static override readonly className: string = 'Align';
@@ -15,7 +15,7 @@ export class Align extends Component {
   target: Node | null = null;
   #isApplied = false;
 
-  /** A node that was aligned earlier may already be moving, so leave it alone. */
+  /** Does nothing if `apply` has already been called: the node may already be moving. */
   override onLoad() {
     if (!this.#isApplied) this.apply();
   }

@@ -8,7 +8,7 @@ const seconds: Record<string, number> = { click: 0.1, win: 3, coins: 2 };
 const playing = new Map<number, { name: string; volume: number }>();
 const getVolumes = () => Object.fromEntries([...playing.values()].map(({ name, volume }) => [name, volume]));
 
-/** Replaces the sound library. Like the original, it calls `onplay` a moment after `play`. */
+/** Stands in for the sound library's class. Like the original, it calls `onplay` a moment after `play`. */
 class Howl {
   readonly #name: string;
   constructor(readonly on: { src: string[]; onplay(id: number): void; onstop(id: number): void }) {
@@ -49,7 +49,7 @@ async function play(name: string) {
   return id;
 }
 
-it('music gets quieter during a jingle, and a jingle when another one starts', async () => {
+it('a jingle lowers the volume of the music and of earlier jingles', async () => {
   await play('click');
   expect(getVolumes()).toEqual({ fair: 0.5, click: 1 });
   const win = await play('win');
@@ -62,7 +62,7 @@ it('music gets quieter during a jingle, and a jingle when another one starts', a
   expect(getVolumes()).toEqual({ fair: 0.5, click: 1 });
 });
 
-it('stopEffects stops all effects and restores the volume of the music', async () => {
+it('stopEffects restores the volume of the music', async () => {
   await play('win');
   audio.stopEffects();
   expect(getVolumes()).toEqual({ fair: 0.5 });

@@ -8,18 +8,25 @@ interface LoopRange {
   to: number;
 }
 
-/** Milliseconds between two sounds that are loaded in advance. */
+/** Pause in milliseconds before the next sound is preloaded. */
 const PRELOAD_PAUSE = 30;
 
 /**
- * Sounds of at least this many seconds are jingles or voices. Music and earlier jingles get quieter when one starts.
+ * Sounds that last at least this many seconds, including voices, are treated as jingles. When a jingle starts, the
+ * music and earlier jingles get quieter.
  */
 const MIN_JINGLE_SECONDS = 1;
-/** Volume factor for sounds in the background of a jingle, and the milliseconds to fade down to it and back. */
+/**
+ * During a jingle, the music and earlier jingles are reduced to this fraction of their volume. The times for fading
+ * down and back up are in milliseconds.
+ */
 const BACKGROUND_VOLUME = 0.35;
 const [FADE_DOWN_TIME, FADE_UP_TIME] = [150, 600];
 
-/** The id of the music. Only one piece plays at a time, and the sound library's own ids start at 1000. */
+/**
+ * The music's id. A fixed id is enough because only one piece of music plays at a time. The sound library's own ids
+ * start at 1000, so they never clash with the music's id.
+ */
 const MUSIC_ID = 0;
 
 let library: typeof howler | null = null;
@@ -30,36 +37,44 @@ const jingles = new Map<number, howler.Howl>();
 let music: { name: string; loop: LoopRange; volume: number; id: number | null } | null = null;
 
 /**
- * Loads the sound library, and the given sounds if the browser already allows sound. Runs only after a frame was drawn,
- * because nothing can be heard before the first tap anyway.
+ * Loads the sound library, and also the given sounds if the browser already allows sound. Called only after a frame has
+ * been drawn: nothing can be heard before the first tap anyway.
  */
 async function loadSounds(names: readonly string[]) {
   try {
     library ??= await import('howler');
-    // This pool is only for browsers without Web Audio, which no longer exist. Filling it would delay the first tap.
+    // The library's pool of audio elements is only for browsers without Web Audio. Filling it would delay the first
+    // tap.
     library.Howler.html5PoolSize = 0;
   } catch (error) {
     page.hasMissingCode = true;
-    report.problem('The library for sounds has not come', error);
+    report.problem('The sound library could not be loaded', error);
   }
   beginMusic();
   if (!library || !canPlay()) return;
-  // Loading many sounds at once would delay the frame.
-  names.forEach((name, i) => setTimeout(() => getSound(name), i * PRELOAD_PAUSE));
+  // Load the sounds one after another: loading many at the same time would delay the frame.
+  names.forEach((name, i) => setTimeout(() => getOrLoadSound(name), i * PRELOAD_PAUSE));
 }
 
-function getSound(name: string, loop?: LoopRange) {
-  const known = sounds.get(name);
-  if (known || !library) return known;
+/** Returns a sound and starts loading it on first use. Returns undefined until the sound library is loaded. */
+function getOrLoadSound(name: string, loop?: LoopRange) {
+  const existingSound = sounds.get(name);
+  if (existingSound || !library) return existingSound;
   const sound: howler.Howl = new library.Howl({
     src: [`Sounds/${name}.ogg`, `Sounds/${name}.m4a`],
     ...(loop && { sprite: { loop: [loop.from * 1000, (loop.to - loop.from) * 1000, true] } }),
-    onplay: (id) => effects.has(id) && sound.duration() >= MIN_JINGLE_SECONDS && startJingle(id, sound),
-    onend: (id) => sound.loop(id) || onSoundEnd(id),
+    onplay: (id) => {
+      const isJingle = effects.has(id) && sound.duration() >= MIN_JINGLE_SECONDS;
+      if (isJingle) startJingle(id, sound);
+    },
+    onend: (id) => {
+      const isRepeated = sound.loop(id);
+      if (!isRepeated) onSoundEnd(id);
+    },
     onstop: onSoundEnd,
     onloaderror: () => {
       report.problem(`Missing sound: ${name}`);
-      // The sound may load at the next attempt.
+      // Forget the sound so that its next use tries to load it again.
       sounds.delete(name);
     },
   });
@@ -68,15 +83,14 @@ function getSound(name: string, loop?: LoopRange) {
 }
 
 /**
- * Whether the browser allows sound, which it does after the first tap. Music waits for that tap, but earlier effects
- * are skipped.
+ * Whether the browser allows sound, which it does after the first tap. Until then, music waits and effects are skipped.
  */
 const canPlay = () => navigator.userActivation?.hasBeenActive ?? true;
 
 function startJingle(id: number, sound: howler.Howl) {
-  for (const [other, playing] of jingles) {
-    const volume = Number(playing.volume(other));
-    playing.fade(volume, volume * BACKGROUND_VOLUME, FADE_DOWN_TIME, other);
+  for (const [earlierId, earlierSound] of jingles) {
+    const volume = Number(earlierSound.volume(earlierId));
+    earlierSound.fade(volume, volume * BACKGROUND_VOLUME, FADE_DOWN_TIME, earlierId);
   }
   jingles.set(id, sound);
   if (jingles.size === 1) fadeMusic(1, BACKGROUND_VOLUME, FADE_DOWN_TIME);
@@ -84,7 +98,8 @@ function startJingle(id: number, sound: howler.Howl) {
 
 function onSoundEnd(id: number) {
   effects.delete(id);
-  if (jingles.delete(id) && !jingles.size) fadeMusic(BACKGROUND_VOLUME, 1, FADE_UP_TIME);
+  const wasJingle = jingles.delete(id);
+  if (wasJingle && !jingles.size) fadeMusic(BACKGROUND_VOLUME, 1, FADE_UP_TIME);
 }
 
 function fadeMusic(from: number, to: number, milliseconds: number) {
@@ -95,26 +110,27 @@ function fadeMusic(from: number, to: number, milliseconds: number) {
 
 function beginMusic() {
   if (!music || music.id !== null) return;
-  const sound = getSound(music.name, music.loop);
+  const sound = getOrLoadSound(music.name, music.loop);
   if (!sound) return;
   music.id = sound.play('loop');
-  sound.volume(music.volume * (jingles.size ? BACKGROUND_VOLUME : 1), music.id);
+  const volumeFactor = jingles.size ? BACKGROUND_VOLUME : 1;
+  sound.volume(music.volume * volumeFactor, music.id);
 }
 
-/** Plays sounds and music. Names are those of the files, without extension. */
+/** Plays sounds and music. Their names are file names without the extension. */
 export const audio = {
-  /** Loads sounds in advance. Any other sound is loaded at its first use, and is late then. */
+  /** Loads sounds in advance. Other sounds are loaded on first use, so they start late. */
   preload(names: readonly string[]) {
     page.once('drawn', () => void loadSounds(names));
   },
 
   /**
-   * Plays a sound. Returns an id for `stop`, or null if no sound can play yet. The same sound can overlap itself. A
-   * higher `rate` plays it faster and at a higher pitch.
+   * Plays a sound. Returns an id for `stop`, or null if no sound can play yet. A sound can be played again before it
+   * has ended. A higher `rate` plays it faster and at a higher pitch.
    */
   play(name: string, { repeat = false, volume = 1, rate = 1 } = {}): number | null {
     if (!canPlay()) return null;
-    const sound = getSound(name);
+    const sound = getOrLoadSound(name);
     if (!sound) return null;
     const id = sound.play();
     effects.set(id, sound);
@@ -124,7 +140,7 @@ export const audio = {
 
   isJingle: (name: string) => (sounds.get(name)?.duration() ?? 0) >= MIN_JINGLE_SECONDS,
 
-  /** Plays music in place of the current one, and repeats the part of the file that `loop` describes. */
+  /** Replaces the current music. `loop` is the part of the new file that repeats. */
   playMusic(name: string, loop: LoopRange, volume = 1): number {
     audio.stop(MUSIC_ID);
     music = { name, loop, volume, id: null };
@@ -144,7 +160,7 @@ export const audio = {
     for (const id of [...effects.keys()]) audio.stop(id);
   },
 
-  /** Silences everything while the player is away. After `resume`, the music continues. */
+  /** Pauses all sounds while the player is away. `resume` lets them continue. */
   pause: () => void library?.Howler.ctx?.suspend(),
   resume: () => void library?.Howler.ctx?.resume(),
 };

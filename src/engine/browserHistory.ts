@@ -1,4 +1,4 @@
-// Notes in the browser's history. They are kept when the page is reloaded.
+// Data stored with an entry in the browser's history. It survives a page reload.
 
 interface HistoryState {
   /** Where the player wanted to go when the page was reloaded. */
@@ -21,22 +21,24 @@ export function takeDestination() {
   return wish;
 }
 
+/** Set while the game returns to the second history entry because the player went back. */
 let isReturning = false;
+/** Set by `leavePage` while the browser goes back to the first history entry. */
 let isLeaving = false;
 
 /**
- * Calls `onBack` when the player goes back in the browser, which replaces the back key on phones. Normally, that leaves
- * the page. So the page has two entries in the browser's history: going back leads from the second to the first, and
- * the game returns to the second at once. Only then `onBack` is called.
+ * Calls `onBack` when the player goes back in the browser, which is also what the back key does on phones. Normally,
+ * going back leaves the page. To prevent that, the page has two history entries: going back leads from the second to
+ * the first, then the game immediately returns to the second and calls `onBack`.
  */
 export function handleBackNavigation(onBack: () => void) {
-  // Browsers skip history entries that a page has added before the player touched it.
-  addEventListener(
-    'pointerup',
-    () => getHistoryState().isSecond || history.pushState({ isSecond: true }, ''),
-  );
+  // Wait for a touch: browsers skip history entries that a page adds before the player has touched it.
+  addEventListener('pointerup', () => {
+    if (!getHistoryState().isSecond) history.pushState({ isSecond: true }, '');
+  });
   addEventListener('popstate', () => {
-    if (getHistoryState().isSecond) {
+    const isOnSecondEntry = getHistoryState().isSecond;
+    if (isOnSecondEntry) {
       if (isReturning) onBack();
       isReturning = false;
     } else if (isLeaving) {
@@ -50,7 +52,7 @@ export function handleBackNavigation(onBack: () => void) {
 }
 
 /**
- * Goes back past both history entries, which leaves the page. If the window was opened with this page, it stays open
+ * Goes back past both history entries, which leaves the page. If the window has no earlier page, this one stays open
  * until the player goes back again.
  */
 export function leavePage() {

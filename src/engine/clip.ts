@@ -1,14 +1,13 @@
 import { Graphics } from 'pixi.js';
 import { Component } from './component';
 
-/**
- * Hides everything that its node and its children draw outside the node's rectangle. Touches there are ignored as well.
- */
+/** Hides whatever the node and its children draw outside the node's rectangle. Touches there are ignored as well. */
 export class Clip extends Component {
   static override readonly className: string = 'Clip';
 
   /**
-   * One unit wide and high: if the size changes in every frame, as for progress bars, the mask only needs to be scaled.
+   * A mask that is 1 unit wide and high. If the node's size changes every frame, as in progress bars, only the mask's
+   * scale has to change.
    */
   readonly #mask = new Graphics().rect(0, 0, 1, 1).fill(0xffffff);
 

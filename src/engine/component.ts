@@ -6,11 +6,11 @@ import { report } from './report';
  * visible in the scene. `onLoad` runs first, only once, and for parents before their children. `start` runs before the
  * first `update`.
  *
- * Fields, game core and the data for a popup are set between construction and loading, so a constructor must never call
- * a hook.
+ * The component's fields, the game core and a popup's data are set between construction and loading, so a constructor
+ * must never call a hook.
  */
 export abstract class Component {
-  /** The name for finding components of this class. The class's real name changes when the code is minified. */
+  /** Used to find components of this class by name. The class's real name changes when the code is minified. */
   static readonly className: string = 'Component';
 
   declare readonly node: Node;
@@ -37,7 +37,7 @@ export abstract class Component {
   }
 }
 
-/** A class to search components by. Abstract classes are allowed, and find their subclasses. */
+/** A component class to search for. It can be abstract because components of its subclasses match as well. */
 export type ComponentClass<T extends Component = Component> = abstract new () => T;
 
 type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
@@ -50,7 +50,11 @@ export function runHook(component: Component, hook: Hook) {
   try {
     component[hook]();
   } catch (error) {
-    for (let node: Node | null = component.node; node; node = node.parent) node.emit('failed');
+    let node: Node | null = component.node;
+    while (node) {
+      node.emit('failed');
+      node = node.parent;
+    }
     report.failure(`${hook} of ${classNameOf(component)}`, error);
   }
 }

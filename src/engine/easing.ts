@@ -1,5 +1,5 @@
 /**
- * Controls how the speed of an animation changes: takes the elapsed share of its duration (0 to 1) and returns its
+ * Controls how an animation speeds up and slows down: converts the elapsed fraction of its duration (0 to 1) to its
  * progress.
  */
 export type Easing = (share: number) => number;

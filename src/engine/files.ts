@@ -1,4 +1,4 @@
-/** Fetches a file. If the server answers with an error status, throws an error with the URL and the status. */
+/** Fetches a file. If the server returns an error status, throws an error with the URL and the status. */
 async function fetchResponse(url: string, signal?: AbortSignal): Promise<Response> {
   const response = await fetch(url, { signal: signal ?? null });
   if (!response.ok) throw new Error(`${url}: ${response.status} ${response.statusText}`);
@@ -11,7 +11,7 @@ export const fetchText = async (url: string, signal?: AbortSignal) =>
 export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
   (await (await fetchResponse(url, signal)).json()) as T;
 
-/** Bytes of all pictures that were requested so far, and how many of them have arrived. The loading bar shows both. */
+/** Total bytes of all pictures requested so far, and the bytes already received. The loading bar shows both. */
 export const pictureBytes = { requested: 0, received: 0 };
 
 /**
@@ -19,13 +19,13 @@ export const pictureBytes = { requested: 0, received: 0 };
  * download.
  */
 export function readBlob({ body, headers }: Response, onPart: (bytes: number) => void): Promise<Blob> {
-  const count = new TransformStream<Uint8Array, Uint8Array>({
+  const byteCounter = new TransformStream<Uint8Array, Uint8Array>({
     transform(part, stream) {
       onPart(part.length);
       stream.enqueue(part);
     },
   });
-  return new Response(body?.pipeThrough(count), { headers }).blob();
+  return new Response(body?.pipeThrough(byteCounter), { headers }).blob();
 }
 
 /** Fetches a picture and counts its bytes for the loading bar. */

@@ -13,8 +13,8 @@ const TOUCH_EVENTS: (keyof NodeEvents)[] = [
 ];
 
 /**
- * Many players tap twice. If a popup has opened or closed since the first tap, a second one within this time and
- * distance (in design units) is ignored.
+ * Many players tap twice. If a popup has opened or closed since the first tap, a second tap within this time (and this
+ * distance, in design units) is ignored.
  */
 const DOUBLE_TAP = { seconds: 0.35, distance: 30 };
 
@@ -22,25 +22,24 @@ const hasTouchListener = (node: Node) => TOUCH_EVENTS.some((event) => node.liste
 
 /**
  * Finds the topmost visible node with a touch listener at a point in the space of `parent`. Nodes receive touches on
- * their whole rectangle, even where they draw nothing, and hide them from the nodes behind.
+ * their whole rectangle, even where they draw nothing, and keep them from the nodes behind.
  */
 function findTouchedNode(parent: Node, x: number, y: number): Node | null {
   for (let i = parent.children.length - 1; i >= 0; i--) {
     const node = parent.children[i]!;
     if (!node.isLive) continue;
-    const place = node.fromParent(x, y);
-    if (node.isClipping && !node.contains(place.x, place.y)) continue;
-    const found =
-      findTouchedNode(node, place.x, place.y) ??
-      (node.isHit(place.x, place.y) && hasTouchListener(node) ? node : null);
-    if (found) return found;
+    const point = node.fromParent(x, y);
+    if (node.isClipping && !node.contains(point.x, point.y)) continue;
+    const descendant = findTouchedNode(node, point.x, point.y);
+    if (descendant) return descendant;
+    if (node.isHit(point.x, point.y) && hasTouchListener(node)) return node;
   }
   return null;
 }
 
 /**
- * Offers a touch to the node and its ancestors before the node receives it, the outermost first. A scrolling list can
- * take over the touch of a button this way.
+ * Offers a touch to the node's ancestors and the node itself, outermost first, before the node receives it. This lets a
+ * scrolling list take over a touch from a button.
  */
 function offerTouch(node: Node | null, touch: Touch) {
   if (!node) return;
@@ -48,7 +47,7 @@ function offerTouch(node: Node | null, touch: Touch) {
   node.emit('touchpass', touch);
 }
 
-/** One press of a key. The listener that handles it sets `isHandled`, and the others then ignore the key. */
+/** A key press. The listener that handles it sets `isHandled`, which tells the other listeners to ignore it. */
 export class KeyPress {
   isHandled = false;
   /** Set if the player can leave the page without losing anything. */
@@ -56,15 +55,15 @@ export class KeyPress {
 
   constructor(readonly key: string) {}
 
-  /** Whether this is the back key of a phone, or Escape. */
+  /** Whether this is Escape or a phone's back key. */
   get isBack() {
     return this.key === 'Escape' || this.key === 'GoBack' || this.key === 'BrowserBack';
   }
 }
 
 /**
- * Passes touches, mouse and keys on to the game. They come from the page or from a test. Points are in the scene's
- * space, and only one finger counts at a time.
+ * Passes touch, mouse and key events from the page or a test on to the game. Points are in the scene's space. Only one
+ * finger is tracked at a time.
  */
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   /** Number of touches so far. Ignored touches do not count. */
@@ -74,11 +73,15 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #touch: Touch | null = null;
   #hovered: Node | null = null;
   #isBlocked = false;
-  /** Position of the last tap, or null when it is too late for a double tap. */
+  /** Position of the last tap, or null once it is too late for a double tap. */
   #lastTap: { readonly x: number; readonly y: number } | null = null;
+  /** Whether a popup has opened or closed since the last tap. */
   #hasContentChanged = false;
 
-  /** Ignores new touches for a number of seconds. They are counted in game time, which slow frames do not use up. */
+  /**
+   * Ignores new touches for the given time. The time is game time because a single slow frame could otherwise use all
+   * of it up.
+   */
   blockTouches(seconds: number) {
     this.#isBlocked = true;
     scheduleOnce(this, this.#unblockTouches, seconds);
@@ -100,13 +103,16 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     this.#lastTap = null;
   }
 
-  #isSecondTap(x: number, y: number) {
-    const last = this.#hasContentChanged ? this.#lastTap : null;
-    return last !== null && Math.hypot(x - last.x, y - last.y) < DOUBLE_TAP.distance;
+  /**
+   * Whether a touch at this point is the second tap of a double tap that was meant for content that has since changed.
+   */
+  #isMeantForOldContent(x: number, y: number) {
+    if (!this.#hasContentChanged || !this.#lastTap) return false;
+    return Math.hypot(x - this.#lastTap.x, y - this.#lastTap.y) < DOUBLE_TAP.distance;
   }
 
   press(x: number, y: number) {
-    if (this.#touch || this.#isBlocked || this.#isSecondTap(x, y)) return;
+    if (this.#touch || this.#isBlocked || this.#isMeantForOldContent(x, y)) return;
     this.touchCount++;
     const touch = new Touch(x, y);
     this.#touch = touch;
@@ -135,10 +141,11 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     this.#lastTap = { x, y };
     this.#hasContentChanged = false;
     scheduleOnce(this, this.#forgetLastTap, DOUBLE_TAP.seconds);
-    const place = touch.getPositionIn(node);
+    const point = touch.getPositionIn(node);
+    const isOverNode = node.isLive && node.isHit(point.x, point.y);
     this.isHandlingTap = true;
     try {
-      dispatchTouch(node, node.isLive && node.isHit(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
+      dispatchTouch(node, isOverNode ? 'touchend' : 'touchcancel', touch);
     } finally {
       this.isHandlingTap = false;
     }
@@ -160,7 +167,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (node) dispatchTouch(node, 'wheel', touch);
   }
 
-  /** Handles a mouse that moves over the game with no button pressed. */
+  /** Handles mouse movement while no button is pressed. */
   hover(x: number, y: number) {
     const node = findTouchedNode(root, x, y);
     if (node === this.#hovered) return;

@@ -42,7 +42,7 @@ function witness(name: string, ...children: Node[]) {
 beforeEach(takeLog);
 
 describe('a component', () => {
-  it('loads when its node joins the scene, after its parents, and is destroyed at the end of the frame', () => {
+  it('runs its lifecycle hooks in order, after those of its parents', () => {
     const hidden = witness('hidden');
     hidden.active = false;
     const parent = witness('parent', witness('child'), hidden);
@@ -65,7 +65,7 @@ describe('a component', () => {
     expect(takeLog()).toBe('destroy:parent destroy:child destroy:hidden');
   });
 
-  it('loads at once, and only once, if another load hook adds it', () => {
+  it('loads immediately and only once if another component adds it while loading', () => {
     class Maker extends Component {
       override onLoad() {
         this.node.addComponent(Witness);
@@ -78,7 +78,7 @@ describe('a component', () => {
     expect(takeLog()).toBe('load:node enable:node made');
   });
 
-  it('does not load if the load hook of a parent destroys its node', () => {
+  it('does not load if its parent node is destroyed while loading', () => {
     class Leaver extends Component {
       override onLoad() {
         this.node.destroy();
@@ -106,7 +106,7 @@ describe('a component', () => {
     }
     const broken = make(Broken, {}, witness('child')).node;
     root.addChild(broken);
-    // `update` throws the same error in each frame, but it is reported only once.
+    // `update` throws the same error in each frame, but the error is reported only once.
     for (let frame = 0; frame < 3; frame++) loop.step(0.1);
     broken.destroy();
     loop.step(0.1);
@@ -117,7 +117,7 @@ describe('a component', () => {
     failure.mockRestore();
   });
 
-  it('ignores changes after it was destroyed, and leaves no actions or schedules behind', () => {
+  it('ignores changes and starts no animations after being destroyed', () => {
     const label = make(Label, {}, new Node());
     label.string = 'before';
     root.add(label);
@@ -133,7 +133,7 @@ describe('a component', () => {
 });
 
 describe('the drawing order', () => {
-  it('follows zOrder, then the order in which nodes were added, even after zOrder has changed', () => {
+  it('follows zOrder, then the order in which the nodes were added', () => {
     const parent = new Node();
     const [a, b, c] = ['a', 'b', 'c'].map((name) => parent.addChild(new Node({ name })));
     const names = () => parent.children.map((child) => child.name).join('');
@@ -149,13 +149,13 @@ describe('the drawing order', () => {
   });
 });
 
-it('destroying a node frees its drawable, unless another node has taken it over', () => {
+it('destroying a node frees its drawable, unless another node now uses it', () => {
   const [own, taken] = [new Container(), new Container()];
-  const below = new Node();
-  const node = new Node({}, below);
+  const child = new Node();
+  const node = new Node({}, child);
   root.addChild(node);
   node.drawable = own;
-  below.drawable = taken;
+  child.drawable = taken;
   new Node().drawable = taken;
   node.destroy();
   loop.step(0);
@@ -165,15 +165,15 @@ it('destroying a node frees its drawable, unless another node has taken it over'
 });
 
 describe('coordinates', () => {
-  it('have y pointing up and counter-clockwise angles, even within rotated and scaled nodes', () => {
+  it('can be converted between a rotated, scaled node and the scene', () => {
     const child = new Node({ x: 10, y: 0 });
     const parent = new Node({ x: 100, y: 50, angle: 90, scale: 2 }, child);
     root.addChild(parent);
     const place = child.toScene(0, 5);
     expect(place.x).toBeCloseTo(90);
     expect(place.y).toBeCloseTo(70);
-    const back = child.fromScene(place.x, place.y);
-    expect(back.x).toBeCloseTo(0);
-    expect(back.y).toBeCloseTo(5);
+    const converted = child.fromScene(place.x, place.y);
+    expect(converted.x).toBeCloseTo(0);
+    expect(converted.y).toBeCloseTo(5);
   });
 });

@@ -1,7 +1,7 @@
 import { CanvasSource, Texture } from 'pixi.js';
 import { fetchBlob, readBlob } from './files';
 
-/** A photo of a player, from any address on the web. */
+/** A player's photo, which can come from any URL. */
 export type Photo = Texture;
 
 /** Width and height of a photo in pixels, enough for the largest avatar on the screen. */
@@ -10,7 +10,7 @@ const MAX_BYTES = 512 * 1024;
 
 /**
  * Downloads a photo. Its URL may come from other players, so the request sends no cookies and no referrer, follows no
- * redirects, and accepts only a limited size.
+ * redirects and rejects large files.
  */
 async function fetchPhoto(url: string): Promise<Blob> {
   const response = await fetch(url, {
@@ -27,27 +27,29 @@ async function fetchPhoto(url: string): Promise<Blob> {
 }
 
 function makeCanvas(size: number) {
-  const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
-  return { canvas, pen: canvas.getContext('2d')! };
+  const canvas = document.createElement('canvas');
+  canvas.width = size;
+  canvas.height = size;
+  return { canvas, context: canvas.getContext('2d')! };
 }
 
 /** Returns one of the game's pictures as a data URL, for receivers that can't load its file. */
 export async function loadAsDataUrl(url: string, size: number): Promise<string> {
   const bitmap = await createImageBitmap(await fetchBlob(url));
-  const { canvas, pen } = makeCanvas(size);
-  pen.drawImage(bitmap, 0, 0, size, size);
+  const { canvas, context } = makeCanvas(size);
+  context.drawImage(bitmap, 0, 0, size, size);
   bitmap.close();
   return canvas.toDataURL('image/png');
 }
 
-/** Loads a photo of any size, scales it down and cuts out a circle. */
+/** Loads a photo, scales it to `SIZE` and crops it to a circle. */
 export async function loadPhoto(url: string): Promise<Photo> {
   const size = { resizeWidth: SIZE, resizeHeight: SIZE, resizeQuality: 'high' } as const;
   const bitmap = await createImageBitmap(await fetchPhoto(url), size);
-  const { canvas, pen } = makeCanvas(SIZE);
-  pen.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
-  pen.clip();
-  pen.drawImage(bitmap, 0, 0, SIZE, SIZE);
+  const { canvas, context } = makeCanvas(SIZE);
+  context.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
+  context.clip();
+  context.drawImage(bitmap, 0, 0, SIZE, SIZE);
   bitmap.close();
   return new Texture({ source: new CanvasSource({ resource: canvas }) });
 }

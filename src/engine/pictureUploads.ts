@@ -1,32 +1,32 @@
 import { extensions, ExtensionType, type GlTexture, TextureSource, type WebGLRenderer } from 'pixi.js';
-import { decodePicture, allocateTexture, uploadRows, shouldUploadWhole } from './startup';
+import { decodePicture, allocateTexture, uploadRows, uploadsWholePictures } from './startup';
 import { report } from './report';
 
-/** Rows of a picture that are uploaded in one step. The time limit is checked between two steps. */
-const ROWS_PER_UPLOAD = shouldUploadWhole ? Infinity : 64;
-/** Maximum milliseconds in a row for uploading pictures that are not visible yet. */
+/** Number of picture rows to upload in one step. The time limit is checked between steps. */
+const ROWS_PER_UPLOAD = uploadsWholePictures ? Infinity : 64;
+/** Maximum time to spend on uploads without a break, in milliseconds. Only for pictures that are not visible yet. */
 const MAX_UPLOAD_TIME = 6;
 const UPLOADER_ID = 'pixels';
 
 /**
  * The decoded pixels of a picture file. They take about sixty times as much memory as the file, so they are kept only
- * on the graphics card, and only while they are needed. The file stays in memory, so they can be restored without a
- * connection.
+ * on the graphics card, and only while they are needed. The file stays in memory, so the pixels can be restored without
+ * a connection.
  */
 export class Pixels extends TextureSource {
-  /** Called before another picture is decoded, so that unused ones can be released. */
+  /** Called before another picture is decoded, to release unused ones. */
   static freeMemory = () => {};
 
   /** Number of consecutive checks in which no screen needed this picture. */
-  idleLooks = 0;
-  /** When the picture was last requested, in milliseconds as from `performance.now()`. */
+  idleCheckCount = 0;
+  /** When the picture was last requested, in milliseconds from `performance.now()`. */
   requestedAt = 0;
   #isUploaded = false;
   #loading: Promise<void> | null = null;
-  /** The decoded pixels until all of them are on the graphics card, and the number of rows that are already there. */
+  /** The decoded pixels, kept until all of them are on the graphics card, and the number of rows already uploaded. */
   #bitmap: ImageBitmap | null = null;
   #uploadedRows = 0;
-  /** The texture of a picture that was uploaded before there was a renderer, until the renderer uses it. */
+  /** A texture that was uploaded before the renderer existed. Kept here until the renderer uses it. */
   #preloadedTexture: WebGLTexture | null;
 
   /** If there is a `preloadedTexture`, it already contains the pixels. */
@@ -34,7 +34,7 @@ export class Pixels extends TextureSource {
     private readonly file: Blob,
     { width, height }: { width: number; height: number },
     resolution: number,
-    texture: WebGLTexture | null = null,
+    preloadedTexture: WebGLTexture | null = null,
   ) {
     super({
       width: width / resolution,
@@ -43,8 +43,8 @@ export class Pixels extends TextureSource {
       alphaMode: 'premultiplied-alpha',
     });
     this.uploadMethodId = UPLOADER_ID;
-    this.#preloadedTexture = texture;
-    this.#isUploaded = !!texture;
+    this.#preloadedTexture = preloadedTexture;
+    this.#isUploaded = !!preloadedTexture;
   }
 
   /** Decodes a picture file. Resolves when the picture can be drawn. */
@@ -77,7 +77,12 @@ export class Pixels extends TextureSource {
   /** Restores the pixels if they were released. Resolves when the picture can be drawn. */
   load(): Promise<void> {
     this.requestedAt = performance.now();
-    return (this.#loading ??= this.#load().finally(() => (this.#loading = null)));
+    // The picture may be shown soon, so treat it as if it had just been used.
+    this.idleCheckCount = 0;
+    this.#loading ??= this.#load().finally(() => {
+      this.#loading = null;
+    });
+    return this.#loading;
   }
 
   async #load() {
@@ -101,36 +106,49 @@ export class Pixels extends TextureSource {
     this.#bitmap = null;
   }
 
-  /**
-   * Uploads all missing pixels, or only the next rows if `isPart` is set. Called by PixiJS. Old graphics cards do not
-   * support `texStorage2D`.
-   */
-  upload(card: GlTexture, gl: WebGL2RenderingContext | WebGLRenderingContext, isPart: boolean) {
-    const { pixelWidth: width, pixelHeight: height } = this;
-    const { target, internalFormat, format, type } = card;
+  /** Uploads all missing pixels, or only the next rows if `isPart` is set. Called by PixiJS. */
+  upload(glTexture: GlTexture, gl: WebGL2RenderingContext | WebGLRenderingContext, isPart: boolean) {
     if (this.#preloadedTexture) {
-      gl.deleteTexture(card.texture);
-      gl.bindTexture(target, this.#preloadedTexture);
-      Object.assign(card, { width, height, texture: this.#preloadedTexture });
+      this.#replaceTexture(glTexture, gl, this.#preloadedTexture);
       this.#preloadedTexture = null;
       return;
     }
-    const isNew = card.width !== width;
-    if (isNew) {
-      if ('texStorage2D' in gl) allocateTexture(gl, width, height);
-      else gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
-      Object.assign(card, { width, height });
-      this.#uploadedRows = 0;
-    }
+    const isNew = glTexture.width !== this.pixelWidth;
+    if (isNew) this.#allocate(glTexture, gl);
     if (this.#bitmap) {
-      // The picture is already in use, but still transparent, so upload all of it at once.
+      // The picture is already in use, but still transparent, so upload all of it in one step.
       const isShown = !isNew && this.#uploadedRows === 0;
-      this.#uploadBitmap(this.#bitmap, card, gl, isPart && !isShown ? ROWS_PER_UPLOAD : height);
+      const rows = isPart && !isShown ? ROWS_PER_UPLOAD : this.pixelHeight;
+      this.#uploadBitmap(this.#bitmap, glTexture, gl, rows);
     } else if (isNew) {
-      // The pixels were released, or the graphics card has lost its memory.
+      // The pixels were released, or the graphics card has lost its memory, so load them again.
       this.#isUploaded = false;
-      this.load().catch((error: unknown) => report.problem('A picture does not come back', error));
+      this.load().catch((error: unknown) => report.problem('A picture could not be reloaded', error));
     }
+  }
+
+  /** Lets PixiJS use a texture that already contains the pixels instead of the empty one it has created. */
+  #replaceTexture(
+    glTexture: GlTexture,
+    gl: WebGL2RenderingContext | WebGLRenderingContext,
+    preloadedTexture: WebGLTexture,
+  ) {
+    gl.deleteTexture(glTexture.texture);
+    gl.bindTexture(glTexture.target, preloadedTexture);
+    glTexture.texture = preloadedTexture;
+    glTexture.width = this.pixelWidth;
+    glTexture.height = this.pixelHeight;
+  }
+
+  /** Allocates memory for the pixels on the graphics card. */
+  #allocate(glTexture: GlTexture, gl: WebGL2RenderingContext | WebGLRenderingContext) {
+    const { pixelWidth: width, pixelHeight: height } = this;
+    const { target, internalFormat, format, type } = glTexture;
+    if ('texStorage2D' in gl) allocateTexture(gl, width, height);
+    else gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
+    glTexture.width = width;
+    glTexture.height = height;
+    this.#uploadedRows = 0;
   }
 
   #uploadBitmap(
@@ -145,7 +163,7 @@ export class Pixels extends TextureSource {
       this.#uploadedRows = end;
       if (end < this.pixelHeight) return;
     } else {
-      // Without `texStorage2D`, a picture can only be uploaded as a whole.
+      // Old graphics cards do not support `texStorage2D`. Without it, a picture can only be uploaded as a whole.
       gl.texImage2D(target, 0, internalFormat, format, type, bitmap);
     }
     this.#isUploaded = true;
@@ -154,12 +172,12 @@ export class Pixels extends TextureSource {
 }
 
 /**
- * Uploads pictures to the graphics card in small parts before they are shown. Uploading everything at once would delay
- * a frame.
+ * Uploads pictures to the graphics card in small parts before they are shown. Uploading everything in one go would
+ * delay a frame.
  */
 class Uploads {
   readonly #waiting = new Map<Pixels, () => void>();
-  /** Whether the player can see the game. Otherwise pictures can be uploaded when they are first drawn. */
+  /** Whether the player can see the game. If not, pictures can be uploaded when they are first drawn. */
   isVisible = false;
   renderer: WebGLRenderer | null = null;
   #isPart = false;
@@ -171,12 +189,12 @@ class Uploads {
         this.#waiting.set(pixels, done);
         this.#scheduleNext();
       });
-    // The picture may be in use already, and then needs its new pixels.
+    // Upload new pixels only for pictures that are already in use. Others are uploaded when they are first drawn.
     pixels.update();
     return Promise.resolve();
   }
 
-  /** Continues the uploads in a separate task, so that frames can be drawn in between. */
+  /** Continues the uploads in a separate task so that frames can be drawn in between. */
   #scheduleNext() {
     if (this.#isScheduled || !this.#waiting.size) return;
     this.#isScheduled = true;
@@ -194,8 +212,8 @@ class Uploads {
     this.#isPart = this.isVisible;
     for (const [pixels, done] of this.#waiting) {
       texture.initSource(pixels);
-      do pixels.update();
-      while (pixels.isIncomplete && performance.now() < end);
+      pixels.update();
+      while (pixels.isIncomplete && performance.now() < end) pixels.update();
       if (pixels.isIncomplete) break;
       this.#waiting.delete(pixels);
       done();
@@ -205,8 +223,8 @@ class Uploads {
     this.#scheduleNext();
   }
 
-  readonly upload = (pixels: Pixels, card: GlTexture, gl: WebGL2RenderingContext) =>
-    pixels.upload(card, gl, this.#isPart);
+  readonly upload = (pixels: Pixels, glTexture: GlTexture, gl: WebGL2RenderingContext) =>
+    pixels.upload(glTexture, gl, this.#isPart);
 }
 
 export const uploads = new Uploads();

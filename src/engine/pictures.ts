@@ -22,7 +22,7 @@ interface Atlas extends SpritesheetData {
 
 const NO_PADDING: Padding = { left: 0, top: 0, right: 0, bottom: 0 };
 
-/** All loaded pictures by name. `white` always exists: a plain area that can have any size and colour. */
+/** All loaded pictures by name. `white` always exists: a plain area that can take any size and colour. */
 const pictures = new Map<string, Texture>([['white', Texture.WHITE]]);
 const paddings = new WeakMap<Texture, Padding>();
 
@@ -32,12 +32,15 @@ const createPlaceholder = (label: string, resource: Uint8Array) =>
 
 const VIOLET = [0x74, 0x40, 0xe0, 0xff];
 const PINK = [0xff, 0x5c, 0xc8, 0xff];
-/** A chequered pattern with squares of 16 pixels. */
-const chequeredPixels = Array.from({ length: SIZE * SIZE }, (_, i) =>
-  ((i >> 4) ^ (i >> 10)) & 1 ? PINK : VIOLET,
-);
+/** Width of a square in the chequered pattern, in pixels. */
+const SQUARE_SIZE = 16;
+const chequeredPixels = Array.from({ length: SIZE * SIZE }, (_, index) => {
+  const column = Math.floor((index % SIZE) / SQUARE_SIZE);
+  const row = Math.floor(index / SIZE / SQUARE_SIZE);
+  return (row + column) % 2 ? PINK : VIOLET;
+});
 
-/** Shown instead of a missing picture. The mistake is easy to see, and everything else works. */
+/** Shown instead of a missing picture. It makes the mistake obvious while everything else keeps working. */
 const missingPicture = createPlaceholder('missing', new Uint8Array(chequeredPixels.flat()));
 /** A transparent picture, shown while the real one may still be loading. */
 const pendingPicture = createPlaceholder('coming', new Uint8Array(SIZE * SIZE * 4));
@@ -47,7 +50,7 @@ export const isPlaceholder = (picture: Texture | null) =>
 
 export const getPadding = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
 
-/** Returns the size of a picture without its margins for shadows. */
+/** Returns a picture's size without its margins for shadows. */
 export function getInnerSize(picture: Texture) {
   const { left, top, right, bottom } = getPadding(picture);
   return { width: picture.width - left - right, height: picture.height - top - bottom };
@@ -60,57 +63,64 @@ interface PictureUser extends Component {
 }
 
 /**
- * Components that wait for their picture. The references are weak, so that destroyed components do not stay in memory.
+ * Components that are waiting for their picture. The references are weak so that destroyed components can be removed
+ * from memory.
  */
 let waitingUsers: WeakRef<PictureUser>[] = [];
 let pendingLoads = 0;
-/** Names of atlases and single pictures that could not be loaded without a connection. */
+/** Names of atlases and single pictures that could not be loaded because there was no connection. */
 const unreachableNames = new Set<string>();
-/** Names of pictures that were requested although nothing was loading them. Each of them is reported at most once. */
+/** Names of pictures that were requested while nothing was loading them. Each is reported at most once. */
 const missingNames = new Set<string>();
 /**
- * Names of atlases and single pictures that failed to load. They explain all missing pictures, which are not reported
- * then.
+ * Names of atlases and single pictures that failed to load. While there are any, missing pictures are not reported
+ * separately.
  */
 const failedNames = new Set<string>();
 
 /**
- * Returns the picture with this name, or a placeholder if it is not loaded. `user` is then asked to look it up again
- * after the next download. A missing picture is reported once.
+ * Returns the picture with this name, or a placeholder if the picture is not loaded. `user` then looks the picture up
+ * again after the next download. A missing picture is reported once.
  */
-export function findPicture(name: string, user: PictureUser): Texture {
+export function requestPicture(name: string, user: PictureUser): Texture {
   const picture = pictures.get(name);
   if (picture) return picture;
   waitingUsers.push(new WeakRef(user));
-  if (pendingLoads || unreachableNames.size) return pendingPicture;
-  if (!missingNames.has(name) && !failedNames.size) report.problem(`Missing picture: ${name}`);
-  missingNames.add(name);
+  const mayStillArrive = pendingLoads > 0 || unreachableNames.size > 0;
+  if (mayStillArrive) return pendingPicture;
+  reportMissingPicture(name);
   return missingPicture;
 }
 
-/** Waits for a download, then lets the components that miss a picture look it up again. */
+function reportMissingPicture(name: string) {
+  if (!missingNames.has(name) && !failedNames.size) report.problem(`Missing picture: ${name}`);
+  missingNames.add(name);
+}
+
+/** Waits for a download, then lets components with a missing picture look it up again. */
 async function refreshUsersAfter<T>(load: Promise<T>): Promise<T> {
   pendingLoads++;
   try {
     return await load;
   } finally {
     pendingLoads--;
-    const asking = waitingUsers;
+    const references = waitingUsers;
     waitingUsers = [];
-    for (const each of asking) {
-      const seeker = each.deref();
-      if (seeker && !seeker.node.isDestroyed) seeker.refreshPicture();
+    for (const reference of references) {
+      const user = reference.deref();
+      if (user && !user.node.isDestroyed) user.refreshPicture();
     }
   }
 }
 
 const loads = new Map<string, Promise<unknown>>();
 
-/** Loads something only once, unless the attempt fails. */
+/** Calls `load` once per key and reuses its promise, unless loading fails. */
 function loadOnce<T>(key: string, load: () => Promise<T>): Promise<T> {
   let loading = loads.get(key) as Promise<T> | undefined;
   if (!loading) {
-    loads.set(key, (loading = load()));
+    loading = load();
+    loads.set(key, loading);
     loading.catch(() => loads.delete(key));
   }
   return loading;
@@ -126,9 +136,9 @@ export const pictureFiles = new Map<string, Pixels>();
 export async function loadImage(url: string): Promise<Pixels> {
   const image = await loadOnce(url, async () => {
     const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
-    const ahead = await takePreloadedPicture(url);
-    const pixels = ahead
-      ? new Pixels(ahead.file, ahead, resolution, ahead.texture)
+    const preloaded = await takePreloadedPicture(url);
+    const pixels = preloaded
+      ? new Pixels(preloaded.file, preloaded, resolution, preloaded.texture)
       : await Pixels.decode(await fetchBlob(url), resolution);
     pictureFiles.set(url, pixels);
     return pixels;
@@ -156,8 +166,8 @@ async function loadAtlas(name: string) {
     fetchJson<Atlas>(`${FOLDER}${name}@2x.json`),
     loadImage(getPictureUrl(name)),
   ]);
-  const found = await new Spritesheet(new Texture({ source }), atlas).parse();
-  for (const [frame, picture] of Object.entries(found)) {
+  const atlasPictures = await new Spritesheet(new Texture({ source }), atlas).parse();
+  for (const [frame, picture] of Object.entries(atlasPictures)) {
     const padding = atlas.frames[frame]?.padding;
     if (padding) paddings.set(picture, padding);
     pictures.set(frame, picture);
@@ -167,29 +177,31 @@ async function loadAtlas(name: string) {
 const loadByName = (name: string) =>
   isSinglePicture(name) ? loadPicture(getPictureUrl(name), name.replace(/@.*/, '')) : loadAtlas(name);
 
-/** Milliseconds before the next attempt to load a file. Null means that there is none. */
-const RETRY_DELAYS = [500, 1000, 2000, 4000, null];
+/** Milliseconds before each retry of a failed download. */
+const RETRY_DELAYS = [500, 1000, 2000, 4000];
 
-/** Loads an atlas or a single picture. If the connection is lost for a moment, the download is only delayed. */
+/** Loads an atlas or a single picture. Retries if the connection is briefly lost. */
 async function loadWithRetries(name: string) {
-  for (const pause of RETRY_DELAYS)
+  for (let retries = 0; ; retries++) {
     try {
       await loadByName(name);
       unreachableNames.delete(name);
       return;
     } catch (error) {
-      // Browsers report a lost connection as a `TypeError`. Other errors are permanent, for example if the server does
-      // not have the file.
-      if (!(error instanceof TypeError)) throw error;
+      // Browsers report a lost connection as a `TypeError`. Other errors are permanent, for example if the file does
+      // not exist on the server.
+      const isConnectionLost = error instanceof TypeError;
+      if (!isConnectionLost) throw error;
       unreachableNames.add(name);
-      if (pause === null) throw error;
-      await new Promise((done) => setTimeout(done, pause));
+      if (retries === RETRY_DELAYS.length) throw error;
+      await new Promise((done) => setTimeout(done, RETRY_DELAYS[retries]));
     }
+  }
 }
 
 /**
- * Loads pictures from the folder `Pictures/`, only once. The name is that of an atlas, or of a single background such
- * as `Backgrounds/sky`, with `@2x` if its file name has that. If the pictures were released since, they are restored.
+ * Loads pictures from the folder `Pictures/` on the first call. Later calls restore them if they were released. `name`
+ * is an atlas or a single background such as `Backgrounds/sky`, with `@2x` if the file name has it.
  */
 export async function loadPictures(name: string): Promise<void> {
   await loadOnce(name, () => refreshUsersAfter(loadWithRetries(name))).catch((error: unknown) => {
@@ -202,11 +214,11 @@ export async function loadPictures(name: string): Promise<void> {
 }
 
 /** Whether pictures are being downloaded or restored to the graphics card. */
-export const arePicturesComing = () =>
+export const arePicturesLoading = () =>
   pendingLoads > 0 || [...pictureFiles.values()].some((image) => image.isLoading);
 
 /** Whether an atlas or picture is missing because there was no connection. The game will request it again. */
 export const isUnreachable = (name: string) => unreachableNames.has(name);
 
-/** Returns the file of an atlas or a single picture, if it is loaded. */
+/** Returns the file of an atlas or single picture if it is loaded. */
 export const getLoadedFile = (name: string) => pictureFiles.get(getPictureUrl(name));

@@ -7,11 +7,11 @@ vi.mock('./pictures', async (original) => ({
   loadPictures: () => Promise.resolve(),
 }));
 
-let come: (file: PrefabFile) => void;
+let resolveCode: (file: PrefabFile) => void;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  setPrefabFiles({ '/resources/Prefabs/Slow.ts': () => new Promise((done) => (come = done)) });
+  setPrefabFiles({ '/resources/Prefabs/Slow.ts': () => new Promise((done) => (resolveCode = done)) });
 });
 
 afterEach(() => {
@@ -24,10 +24,10 @@ it('loadPrefab fails after a timeout if the code of a popup does not arrive', as
   await loading;
 });
 
-it('loadPrefab succeeds if the code has arrived while the page was busy for longer than the timeout', async () => {
+it('loadPrefab succeeds if the code arrives while the page is busy for longer than the timeout', async () => {
   const loading = loadPrefab('Prefabs/Slow');
   vi.advanceTimersByTime(60_000);
-  come({ default: () => new Node() });
+  resolveCode({ default: () => new Node() });
   await vi.advanceTimersByTimeAsync(1000);
   expect((await loading)()).toBeInstanceOf(Node);
 });

@@ -1,22 +1,22 @@
 import { BufferImageSource, Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
 import { Component } from './component';
 import type { Node } from './node';
-import { getInnerSize, findPicture, getPadding } from './pictures';
+import { getInnerSize, requestPicture, getPadding } from './pictures';
 import { screen } from './screen';
 
-/** The look of a `Radial`: either a picture that is cut like a cake, or a plain ring in the node's colour. */
+/** The look of a `Radial`: either a picture that is cut like a pie, or a plain ring in the node's colour. */
 export type RadialLook = ({ frame: string } | { radius: number; width: number }) & {
-  /** Angle at which the shape begins, in degrees counter-clockwise from the right. The default is the top. */
+  /** Angle where the shape begins, in degrees counter-clockwise from the right. The default is the top. */
   start?: number;
   isClockwise?: boolean;
 };
 
 const FULL_TURN = Math.PI * 2;
-/** Number of segments in a ring, enough for a smooth look on screens with small pixels. */
+/** Number of segments in a ring, enough for a smooth look on high-resolution screens. */
 const RING_SEGMENTS = 96;
 /**
- * Positions on a ring from 0 to 1. The first and the last value stand for points just beyond its ends, where the ring
- * fades out.
+ * Positions along a ring, from 0 to 1. The first and last values stand for points just beyond its ends, where it fades
+ * out.
  */
 const RING_POSITIONS = [
   -1,
@@ -26,24 +26,25 @@ const RING_POSITIONS = [
 
 const ringTextures = new Map<number, Texture>();
 
-/**
- * Returns the texture for a ring with this width in pixels: white, with transparent edges that make the ring look
- * smooth.
- */
+/** Returns the texture for a ring of this width in pixels: white, with transparent edges for a smooth look. */
 function getRingTexture(pixels: number): Texture {
-  let band = ringTextures.get(pixels);
-  if (!band) {
-    const across = [0, ...Array<number>(pixels).fill(255), 0];
-    const alphas = [...across.map(() => 0), ...across];
+  let texture = ringTextures.get(pixels);
+  if (!texture) {
+    const visibleRow = [0, ...Array<number>(pixels).fill(255), 0];
+    const transparentRow = visibleRow.map(() => 0);
+    const alphas = [...transparentRow, ...visibleRow];
     const resource = new Uint8Array(alphas.flatMap((alpha) => [alpha, alpha, alpha, alpha]));
-    const size = { width: across.length, height: 2 };
+    const size = { width: visibleRow.length, height: 2 };
     const source = new BufferImageSource({ resource, ...size, alphaMode: 'premultiplied-alpha' });
-    ringTextures.set(pixels, (band = new Texture({ source })));
+    texture = new Texture({ source });
+    ringTextures.set(pixels, texture);
   }
-  return band;
+  return texture;
 }
 
-/** Shows a share of a circle or picture, for example the remaining time. The share may change in every frame. */
+/**
+ * Shows a fraction (`share`) of a ring or picture, for example the remaining time. The fraction can change every frame.
+ */
 export class Radial extends Component {
   static override readonly className: string = 'Radial';
 
@@ -51,34 +52,34 @@ export class Radial extends Component {
   #share = 1;
   #drawnShare = 1;
   #geometry: MeshGeometry | null = null;
-  /** The rectangle of the complete shape, relative to the centre of the node and with y pointing down. */
+  /** The rectangle of the complete shape, relative to the node's centre. y points down. */
   #bounds = new Rectangle();
-  /** Where the outline changes its direction, as shares of a full turn. */
+  /** Where the outline changes direction, as fractions of a full turn. */
   #cornerShares = RING_POSITIONS;
 
   override onAttach() {
     this.node.on('resized', this.#createMesh, this);
   }
 
-  /** Sets the picture or ring to draw. A node without a size takes the size of the picture. */
+  /** Sets the picture or ring to draw. A node without a size takes the picture's size. */
   set look(look: RadialLook) {
     this.#look = look;
     this.#createMesh();
   }
 
-  /** Looks the picture up again if it was not loaded yet when its name was set. */
+  /** Looks the picture up again if it had not been loaded yet when its name was set. */
   refreshPicture() {
     this.#createMesh();
   }
 
-  /** The visible share, from 0 to 1. */
+  /** The visible fraction, from 0 to 1. */
   get share() {
     return this.#share;
   }
   set share(share) {
     if (share === this.#share) return;
     this.#share = share;
-    // Skip changes that are too small to be seen: a clock moves by less than a pixel per frame.
+    // Skip changes that are too small to see: a clock moves by less than a pixel per frame.
     const pixels = Math.abs(share - this.#drawnShare) * this.#bounds.width * Math.PI * screen.pixelsPerUnit;
     if (pixels > 1 || share <= 0 || share >= 1) this.#updatePoints();
   }
@@ -89,12 +90,17 @@ export class Radial extends Component {
     if (!look) return;
     let texture: Texture = Texture.WHITE;
     if ('frame' in look) {
-      texture = findPicture(look.frame, this);
+      texture = requestPicture(look.frame, this);
       this.#bounds = getPictureBounds(texture, node);
       const { left, right, top, bottom } = this.#bounds;
-      const corners = [this.#shareAt(left, top), this.#shareAt(right, top)];
-      corners.push(this.#shareAt(left, bottom), this.#shareAt(right, bottom));
-      this.#cornerShares = [0, ...corners.sort((a, b) => a - b), 1];
+      const corners = [
+        this.#shareAt(left, top),
+        this.#shareAt(right, top),
+        this.#shareAt(left, bottom),
+        this.#shareAt(right, bottom),
+      ];
+      corners.sort((a, b) => a - b);
+      this.#cornerShares = [0, ...corners, 1];
     } else {
       const { radius } = look;
       texture = getRingTexture(Math.max(1, Math.round(look.width * screen.pixelsPerUnit)));
@@ -102,14 +108,19 @@ export class Radial extends Component {
       this.#cornerShares = RING_POSITIONS;
     }
 
-    // Each position has an inner and an outer point. Two triangles connect them with the points of the next position.
-    const size = this.#cornerShares.length * 4;
+    // Each corner has an inner and an outer point. Two triangles connect them with the points of the next corner.
+    const pointCount = this.#cornerShares.length * 2;
+    const indices: number[] = [];
+    for (let inner = 0; inner < pointCount - 2; inner += 2) {
+      const outer = inner + 1;
+      const nextInner = inner + 2;
+      const nextOuter = inner + 3;
+      indices.push(inner, outer, nextInner, outer, nextOuter, nextInner);
+    }
     this.#geometry = new MeshGeometry({
-      positions: new Float32Array(size),
-      uvs: new Float32Array(size),
-      indices: new Uint32Array(
-        this.#cornerShares.slice(1).flatMap((_, i) => [0, 1, 2, 1, 3, 2].map((point) => i * 2 + point)),
-      ),
+      positions: new Float32Array(pointCount * 2),
+      uvs: new Float32Array(pointCount * 2),
+      indices: new Uint32Array(indices),
     });
     // Lets PixiJS draw this shape together with the pictures around it, which is faster.
     this.#geometry.batchMode = 'batch';
@@ -122,10 +133,14 @@ export class Radial extends Component {
     });
   }
 
+  /** Returns how much of the shape must be visible, from 0 to 1, to reach the direction of a point. */
   #shareAt(x: number, y: number) {
     const { start = 90, isClockwise = true } = this.#look!;
-    const turns = start / 360 - Math.atan2(-y, x) / FULL_TURN;
-    return (((isClockwise ? turns : -turns) % 1) + 1) % 1;
+    const clockwiseTurns = start / 360 - Math.atan2(-y, x) / FULL_TURN;
+    const turns = isClockwise ? clockwiseTurns : -clockwiseTurns;
+    // `%` keeps the sign, so turn a negative remainder into a share from 0 to 1.
+    const remainder = turns % 1;
+    return (remainder + 1) % 1;
   }
 
   /**
@@ -142,19 +157,21 @@ export class Radial extends Component {
     const share = Math.min(Math.max(this.#share, 0), 1);
     const ring = 'radius' in look ? look : null;
     const pixel = 1 / screen.pixelsPerUnit;
-    // A complete ring has no ends that could fade out.
+    // A complete ring has no ends to fade out.
     const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * FULL_TURN) : 0;
     this.#drawnShare = this.#share;
     let index = 0;
     const addPoint = (x: number, y: number, u: number, v: number) => {
       positions[index] = x;
-      uvs[index++] = u;
-      positions[index] = y;
-      uvs[index++] = v;
+      positions[index + 1] = y;
+      uvs[index] = u;
+      uvs[index + 1] = v;
+      index += 2;
     };
-    for (const bend of this.#cornerShares) {
-      const isEnd = fade > 0 && (bend < 0 || bend > 1);
-      const turns = Math.min(Math.max(bend, 0), share) + (isEnd ? Math.sign(bend) * fade : 0);
+    for (const cornerShare of this.#cornerShares) {
+      const isEnd = fade > 0 && (cornerShare < 0 || cornerShare > 1);
+      let turns = Math.min(Math.max(cornerShare, 0), share);
+      if (isEnd) turns += Math.sign(cornerShare) * fade;
       const angle = (start / 360 + (isClockwise ? -turns : turns)) * FULL_TURN;
       const x = Math.cos(angle);
       const y = -Math.sin(angle);
@@ -166,9 +183,13 @@ export class Radial extends Component {
         addPoint(x * inner, y * inner, 0, row);
         addPoint(x * outer, y * outer, 1, row);
       } else {
-        const edge = Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
+        const distanceToSide = Math.max(left / x, right / x);
+        const distanceToTopOrBottom = Math.max(top / y, bottom / y);
+        const distance = Math.min(distanceToSide, distanceToTopOrBottom);
+        const edgeX = x * distance;
+        const edgeY = y * distance;
         addPoint(0, 0, -left / width, -top / height);
-        addPoint(x * edge, y * edge, (x * edge - left) / width, (y * edge - top) / height);
+        addPoint(edgeX, edgeY, (edgeX - left) / width, (edgeY - top) / height);
       }
     }
     geometry.getBuffer('aPosition').update();
@@ -177,8 +198,8 @@ export class Radial extends Component {
 }
 
 /**
- * Returns the rectangle that a picture covers on its node, including its shadow. A node without a size takes the size
- * of the picture.
+ * Returns the rectangle that a picture covers on its node, including its shadow. A node without a size takes the
+ * picture's size.
  */
 function getPictureBounds(picture: Texture, node: Node) {
   const { left, top } = getPadding(picture);

@@ -6,13 +6,16 @@ import { pictureFiles, getLoadedFile } from './pictures';
 import { root } from './root';
 import { Skeleton } from './skeleton/skeleton';
 
-/** Number of consecutive checks in which a picture must be unused before it is released. */
+/** A picture is released after it has been unused in this many consecutive checks. */
 const MAX_UNUSED_CHECKS = 6;
-/** Atlases that are never released. The first screen needs them, and other screens use them without naming them. */
+/** Atlases that are never released. The first screen needs them, and other screens use them without listing them. */
 const PERMANENT_ATLASES = ['start'];
-/** Bytes that all pictures can take before unused ones are released at once. Phones close pages that use much more. */
+/**
+ * If all loaded pictures together exceed this size in bytes, unused ones are released immediately. Phones close pages
+ * that use much more.
+ */
 const MEMORY_LIMIT = 100e6;
-/** Milliseconds for which a requested picture is kept, because it may be about to be shown. */
+/** How long a requested picture is kept because it may be shown soon, in milliseconds. */
 const KEEP_TIME = 4000;
 
 function collectTextures(view: Container, sources: Set<TextureSource | undefined>) {
@@ -24,49 +27,50 @@ function collectTextures(view: Container, sources: Set<TextureSource | undefined
 /** Returns the textures that these nodes draw or have listed as needed. Hidden nodes count as well. */
 function findNeededTextures(...nodes: Node[]) {
   const needed = new Set<TextureSource | undefined>();
-  const named = [...PERMANENT_ATLASES];
+  const neededNames = [...PERMANENT_ATLASES];
   for (const node of nodes) {
     collectTextures(node.container, needed);
     for (const layout of [node.getComponent(Layout), ...node.getComponentsBelow(Layout)])
-      if (layout) named.push(...layout.pictures);
+      if (layout) neededNames.push(...layout.pictures);
     for (const { pictures } of node.getComponentsBelow(Skeleton))
       for (const { source } of pictures) needed.add(source);
   }
-  for (const name of named) needed.add(getLoadedFile(name));
+  for (const name of neededNames) needed.add(getLoadedFile(name));
   return needed;
 }
 
 /** Releases pictures that no screen has needed for a while. Called every few seconds. */
 export const releasePictures = () => releaseUnusedPictures(MAX_UNUSED_CHECKS);
 
-/** Releases pictures that were unused in this many consecutive checks. */
-export function releaseUnusedPictures(looks: number) {
+/** Releases pictures that have been unused in this many consecutive checks. */
+export function releaseUnusedPictures(checks: number) {
   const needed = findNeededTextures(root);
   for (const image of pictureFiles.values()) {
-    image.idleLooks = needed.has(image) ? 0 : image.idleLooks + 1;
-    if (image.idleLooks >= looks) image.release();
+    image.idleCheckCount = needed.has(image) ? 0 : image.idleCheckCount + 1;
+    if (image.idleCheckCount >= checks) image.release();
   }
 }
 
-/** The textures that were needed at the last check for `freeMemory`, and the frame of that check. */
+/** The textures needed at the latest check by `freeMemory`, and the frame of that check. */
 let lastCheck = { frame: -1, needed: new Set<TextureSource | undefined>() };
 
 /**
- * Called before another picture is loaded. If memory is short, releases unused pictures at once, the oldest first.
- * Scenes that were built in advance keep theirs.
+ * If memory is short, releases unused pictures immediately, starting with the oldest. Called before another picture is
+ * loaded. Prebuilt scenes keep their pictures.
  */
-export function freeMemory(built: Iterable<Node>) {
-  const there = [...pictureFiles.values()].filter((image) => !image.isReleased);
-  let excess = there.reduce((sum, { bytes }) => sum + bytes, -MEMORY_LIMIT);
+export function freeMemory(prebuiltScenes: Iterable<Node>) {
+  const loadedImages = [...pictureFiles.values()].filter((image) => !image.isReleased);
+  let excess = loadedImages.reduce((sum, { bytes }) => sum + bytes, -MEMORY_LIMIT);
   if (excess <= 0) return;
-  // Many pictures may load in one frame, and a search through all nodes is slow.
+  // Searching all nodes is slow and many pictures may load in one frame, so search only once per frame.
   if (lastCheck.frame !== loop.frame)
-    lastCheck = { frame: loop.frame, needed: findNeededTextures(root, ...built) };
+    lastCheck = { frame: loop.frame, needed: findNeededTextures(root, ...prebuiltScenes) };
   const { needed } = lastCheck;
-  const idle = there.filter(
+  const unusedImages = loadedImages.filter(
     (image) => !needed.has(image) && performance.now() > image.requestedAt + KEEP_TIME,
   );
-  for (const image of idle.sort((a, b) => a.requestedAt - b.requestedAt)) {
+  unusedImages.sort((a, b) => a.requestedAt - b.requestedAt);
+  for (const image of unusedImages) {
     if (excess <= 0) return;
     image.release();
     excess -= image.bytes;

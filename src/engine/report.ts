@@ -1,4 +1,4 @@
-/** Receives the errors of the engine. */
+/** Logs the engine's errors to the console. */
 class Report {
   /** Reports that something is missing, such as a picture. The game continues without it. */
   problem(text: string, cause?: unknown) {
@@ -6,9 +6,9 @@ class Report {
     else console.error(text, cause);
   }
 
-  /** Reports that a part of the game has thrown an error. The rest of the game continues. */
-  failure(what: string, error: unknown) {
-    console.error(`${what} failed`, error);
+  /** Reports an error thrown by one part of the game. The rest of the game continues. */
+  failure(part: string, error: unknown) {
+    console.error(`${part} failed`, error);
   }
 }
 

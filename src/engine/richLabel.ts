@@ -4,7 +4,7 @@ import type { Node } from './node';
 import { make } from './node';
 import { Picture } from './picture';
 
-/** Splits a text into colour tags, pictures, line breaks and single words. A colour applies until the next `</c>`. */
+/** Splits text into colour tags, pictures, line breaks and single words. A colour applies until the next `</c>`. */
 const PART_PATTERN = /<color=(#[0-9a-f]{6})>|<\/c>|<img src='?([\w/.-]+)'?\s*\/?>|\n|[^\s<]+ ?| |</gi;
 
 function createInlinePicture(frame: string, height: number) {
@@ -15,7 +15,7 @@ function createInlinePicture(frame: string, height: number) {
   return node;
 }
 
-/** A text with coloured words and small pictures: `Tap <color=#00FF00>FIRST_MOVE_STATE</c> or <img src='card/Js'/>`. */
+/** Text with coloured words and small pictures: `Tap <color=#00FF00>PASS</c> or <img src='card/Js'/>`. */
 export class RichLabel extends Component {
   static override readonly className: string = 'RichLabel';
 
@@ -23,8 +23,7 @@ export class RichLabel extends Component {
   /** Maximum width of a line, or 0 for unlimited. */
   wrap = 0;
   /**
-   * Creates the node for an `<img>` tag from the name in the tag. By default, this is a picture that is as high as the
-   * line.
+   * Creates the node for an `<img>` tag from the name in the tag. By default, this is a picture as high as the line.
    */
   createInlineNode: (name: string, height: number) => Node = createInlinePicture;
   #string = '';
@@ -34,17 +33,17 @@ export class RichLabel extends Component {
   }
   set string(string) {
     this.#string = string;
-    this.#write();
+    this.#createContent();
   }
 
-  #write() {
+  #createContent() {
     this.node.removeAllChildren();
     const height = this.style.lineHeight ?? this.style.size * 1.35;
     const lines: Node[][] = [[]];
-    let width = 0;
+    let lineWidth = 0;
     const breakLine = () => {
       lines.push([]);
-      width = 0;
+      lineWidth = 0;
     };
     let color = this.style.color;
     for (const [part, newColor, image] of this.#string.matchAll(PART_PATTERN)) {
@@ -53,9 +52,10 @@ export class RichLabel extends Component {
       else if (part === '\n') breakLine();
       else {
         const node = image ? this.createInlineNode(image, height) : this.#createWord(part, color);
-        if (this.wrap && width && width + node.width > this.wrap) breakLine();
+        const isTooLong = this.wrap > 0 && lineWidth > 0 && lineWidth + node.width > this.wrap;
+        if (isTooLong) breakLine();
         lines.at(-1)!.push(node);
-        width += node.width;
+        lineWidth += node.width;
       }
     }
     this.#layOut(lines, height);
@@ -73,8 +73,9 @@ export class RichLabel extends Component {
     this.node.setSize(Math.max(...widths), lines.length * height);
     const { align = 'center' } = this.style;
     lines.forEach((line, index) => {
-      const room = this.node.width - widths[index]!;
-      let x = this.node.left + (align === 'left' ? 0 : align === 'right' ? room : room / 2);
+      const freeWidth = this.node.width - widths[index]!;
+      const shareOnTheLeft = { left: 0, center: 0.5, right: 1 }[align];
+      let x = this.node.left + freeWidth * shareOnTheLeft;
       const y = this.node.bottom + this.node.height - (index + 0.5) * height;
       for (const node of line) {
         node.setPosition(x + node.width / 2, y);

@@ -3,6 +3,7 @@ import { loop, TIME_TOLERANCE, type Task } from './loop';
 
 type Callback<T> = (this: T, elapsed: number) => void;
 
+/** All schedules by target and callback. */
 const schedules = new Map<object, Map<unknown, Schedule>>();
 
 class Schedule implements Task {
@@ -23,13 +24,28 @@ class Schedule implements Task {
     if (this.#startFrame === loop.frame || (this.target instanceof Component && !this.target.isLive)) return;
     this.#elapsed += dt;
     this.remaining -= dt;
+    if (this.interval > 0) this.#callForEachInterval();
+    else this.#callIfDue();
+  }
+
+  #callIfDue() {
+    if (this.remaining >= TIME_TOLERANCE) return;
+    const elapsed = this.#elapsed;
+    this.#elapsed = 0;
+    this.remaining = 0;
+    if (this.isOnce) unschedule(this.target, this.callback);
+    this.callback.call(this.target, elapsed);
+  }
+
+  /** Runs the callback once for each interval that has ended. A long frame may cover several intervals. */
+  #callForEachInterval() {
     while (this.remaining < TIME_TOLERANCE && loop.schedules.has(this)) {
-      const elapsed = this.interval ? this.#elapsed + this.remaining : this.#elapsed;
-      this.#elapsed -= elapsed;
-      this.remaining = this.interval ? this.remaining + this.interval : 0;
-      if (this.isOnce) unschedule(this.target, this.callback);
+      // A negative remaining time means that the interval ended before the end of this frame.
+      const secondsSinceEnd = -this.remaining;
+      const elapsed = this.#elapsed - secondsSinceEnd;
+      this.#elapsed = secondsSinceEnd;
+      this.remaining += this.interval;
       this.callback.call(this.target, elapsed);
-      if (!this.interval) return;
     }
   }
 }
@@ -37,15 +53,18 @@ class Schedule implements Task {
 function addSchedule(schedule: Schedule) {
   if (schedule.target instanceof Component && schedule.target.isDestroyed) return;
   unschedule(schedule.target, schedule.callback);
-  let own = schedules.get(schedule.target);
-  if (!own) schedules.set(schedule.target, (own = new Map<unknown, Schedule>()));
-  own.set(schedule.callback, schedule);
+  let targetSchedules = schedules.get(schedule.target);
+  if (!targetSchedules) {
+    targetSchedules = new Map<unknown, Schedule>();
+    schedules.set(schedule.target, targetSchedules);
+  }
+  targetSchedules.set(schedule.callback, schedule);
   loop.schedules.add(schedule);
 }
 
 /**
- * Calls `callback` on `target` every `interval` seconds (0: every frame), for the first time after `delay`. The
- * callback receives the seconds since its last call. If the same callback is already scheduled, it is replaced.
+ * Calls `callback` on `target` every `interval` seconds (0: every frame), starting after `delay`. The callback receives
+ * the seconds since its last call. If the same callback is already scheduled, it is replaced.
  */
 export function schedule<T extends object>(target: T, callback: Callback<T>, interval = 0, delay = interval) {
   addSchedule(new Schedule(target, callback as Callback<object>, interval, delay, false));
@@ -57,9 +76,15 @@ export function scheduleOnce<T extends object>(target: T, callback: Callback<T>,
 
 /** Cancels one callback of `target`, or all of them. */
 export function unschedule<T extends object>(target: T, callback?: Callback<T>) {
-  const own = schedules.get(target);
-  if (!own) return;
-  for (const entry of callback ? [own.get(callback)] : own.values()) if (entry) loop.schedules.delete(entry);
-  if (callback) own.delete(callback);
-  if (!callback || own.size === 0) schedules.delete(target);
+  const targetSchedules = schedules.get(target);
+  if (!targetSchedules) return;
+  if (callback) {
+    const entry = targetSchedules.get(callback);
+    if (entry) loop.schedules.delete(entry);
+    targetSchedules.delete(callback);
+  } else {
+    for (const entry of targetSchedules.values()) loop.schedules.delete(entry);
+    targetSchedules.clear();
+  }
+  if (targetSchedules.size === 0) schedules.delete(target);
 }

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { preloadPicture, takePreloadedPicture } from './startup';
 
-it('takeReadAhead returns null if the download of a picture never finishes', async () => {
+it('takePreloadedPicture returns null if the download of a picture never finishes', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('fetch', () => Promise.resolve({ blob: () => new Promise(() => {}) }));
   void preloadPicture('https://game/Pictures/sky.webp');

@@ -1,5 +1,5 @@
-// Slow work that does not depend on the rest of the game, such as loading the first pictures. The page starts it while
-// the game's code is still being downloaded.
+// Slow work that does not depend on the rest of the game, such as loading the first pictures. The page starts this work
+// while the game's code is still being downloaded.
 
 export const decodePicture = (file: Blob) => createImageBitmap(file, { premultiplyAlpha: 'premultiply' });
 
@@ -29,7 +29,8 @@ export function openCanvas(): DrawingSurface {
     stencil: true,
     powerPreference: 'high-performance',
   });
-  return (surface = { canvas, gl });
+  surface = { canvas, gl };
+  return surface;
 }
 
 /** Whether the browser can draw the game. WebGL may be missing or disabled. */
@@ -39,22 +40,22 @@ export function canDraw() {
 }
 
 /**
- * Allocates memory for a picture in the bound texture. Its size is fixed from then on, so WebGL need not check it again
- * for each partial upload.
+ * Allocates memory for a picture in the bound texture. The texture's size is then fixed, so WebGL does not have to
+ * check it for each partial upload.
  */
 export const allocateTexture = (gl: WebGL2RenderingContext, width: number, height: number) =>
   gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA8, width, height);
 
 /**
- * Whether this is Firefox or a WebKit browser. They copy the whole picture for each partial upload, so it is uploaded
- * in one piece there.
+ * Whether this is Firefox or a WebKit browser. These browsers copy the whole picture for each partial upload, so
+ * pictures are uploaded in one piece there.
  */
-export const shouldUploadWhole = 'mozInnerScreenX' in globalThis || 'WebKitPoint' in globalThis;
+export const uploadsWholePictures = 'mozInnerScreenX' in globalThis || 'WebKitPoint' in globalThis;
 
-/** Rows of a picture per upload. For larger parts, browsers allocate new memory each time. */
-const ROWS_PER_UPLOAD = shouldUploadWhole ? Infinity : 16;
+/** Number of picture rows per upload. For larger uploads, browsers would allocate new memory each time. */
+const ROWS_PER_UPLOAD = uploadsWholePictures ? Infinity : 16;
 
-/** Uploads the rows from `from` up to, but not including, `to` of a picture to the bound texture. */
+/** Uploads a picture's rows to the bound texture, from `from` up to, but not including, `to`. */
 export function uploadRows(gl: WebGL2RenderingContext, bitmap: ImageBitmap, from: number, to: number) {
   for (let row = from; row < to; row += ROWS_PER_UPLOAD) {
     const rows = Math.min(ROWS_PER_UPLOAD, to - row);
@@ -72,7 +73,7 @@ interface PreloadedPicture {
   texture: WebGLTexture;
 }
 
-/** Pictures that are loaded in advance, by absolute URL. They resolve to null on failure. */
+/** Pictures that are being loaded in advance, by absolute URL. Each promise resolves to null on failure. */
 const preloads = new Map<string, Promise<PreloadedPicture | null>>();
 
 async function loadPicture(address: string): Promise<PreloadedPicture | null> {
@@ -90,8 +91,8 @@ async function loadPicture(address: string): Promise<PreloadedPicture | null> {
 }
 
 /**
- * Starts to load a picture in advance. Resolves when it is on the graphics card, or to null on failure: the game then
- * requests the file again.
+ * Starts loading a picture in advance. Resolves when the picture is on the graphics card. On failure, resolves to null,
+ * and the game requests the file again.
  */
 export function preloadPicture(address: string) {
   const picture = loadPicture(address).catch(() => null);
@@ -99,17 +100,17 @@ export function preloadPicture(address: string) {
   return picture;
 }
 
-/** Milliseconds between two checks for an unfinished download, and the maximum number of checks. */
+/** Milliseconds between checks for an unfinished download, and the maximum number of checks. */
 const CHECK_INTERVAL = 3000;
 const MAX_CHECKS = 20;
 
 /**
- * Resolves to null when it is no longer worth waiting for a picture: the browser has received the whole file, but the
- * response never ends. In a busy browser, this happens in two or three of a thousand starts. A slow download has up to a
- * minute, because a new request would only take longer.
+ * Resolves to null when a picture is no longer worth waiting for: the browser has received the whole file, but the
+ * response never ends. In a busy browser, this happens in two or three out of a thousand starts. A slow download gets
+ * up to a minute because a new request would only take longer.
  */
 async function waitUntilStuck(address: string) {
-  for (let look = 0; look < MAX_CHECKS; look++) {
+  for (let check = 0; check < MAX_CHECKS; check++) {
     await new Promise((done) => setTimeout(done, CHECK_INTERVAL));
     if (performance.getEntriesByName(address).length) break;
   }
@@ -117,17 +118,21 @@ async function waitUntilStuck(address: string) {
 }
 
 /**
- * Returns a picture that was loaded in advance, and forgets it. `url` is relative to the page. If the result is null,
- * the game has to load the picture itself.
+ * Returns a picture that was loaded in advance, but only once per picture. `url` is relative to the page. If the result
+ * is null, the game has to load the picture itself.
  */
 export async function takePreloadedPicture(url: string): Promise<PreloadedPicture | null> {
-  for (const [address, picture] of preloads)
-    if (address.endsWith(`/${url}`)) {
-      preloads.delete(address);
-      const taken = await Promise.race([picture, waitUntilStuck(address)]);
-      // If the picture still arrives later, its texture is not needed any more.
-      if (!taken) void picture.then((late) => late && surface?.gl?.deleteTexture(late.texture));
-      return taken;
-    }
-  return null;
+  const address = [...preloads.keys()].find((key) => key.endsWith(`/${url}`));
+  const loading = address && preloads.get(address);
+  if (!loading) return null;
+  preloads.delete(address);
+  const picture = await Promise.race([loading, waitUntilStuck(address)]);
+  if (!picture) void deleteWhenLoaded(loading);
+  return picture;
+}
+
+/** Frees the graphics memory of a picture that arrives too late to be used. */
+async function deleteWhenLoaded(loading: Promise<PreloadedPicture | null>) {
+  const picture = await loading;
+  if (picture) surface?.gl?.deleteTexture(picture.texture);
 }

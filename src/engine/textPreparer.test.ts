@@ -2,7 +2,7 @@ import type { Container, WebGLRenderer } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { TextPreparer } from './textPreparer';
 
-test('a view is shown only when all its texts are drawn, and drawing can pause after each text', () => {
+test('TextPreparer draws a large number of texts in several short steps', () => {
   let time = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => time);
   const group = { structureDidChange: true };
@@ -23,7 +23,7 @@ test('a view is shown only when all its texts are drawn, and drawing can pause a
       shown.add(text);
     },
   };
-  const writing = new TextPreparer({
+  const preparer = new TextPreparer({
     uid: 0,
     renderPipes: { text: pipe, bitmapText: { addRenderable() {} } },
     renderGroup: {
@@ -33,9 +33,9 @@ test('a view is shown only when all its texts are drawn, and drawing can pause a
     },
   } as unknown as WebGLRenderer);
 
-  const parts = writing.prepare({ enableRenderGroup() {} } as Container, time);
+  const steps = preparer.prepare({ enableRenderGroup() {} } as Container, time);
   const times = [time];
-  while (!parts.next().done) times.push(time);
+  while (!steps.next().done) times.push(time);
   const longest = Math.max(...times.slice(1).map((end, i) => end - times[i]!));
   expect([shown.size, time, longest]).toEqual([20, 20, 8]);
 });

@@ -1,9 +1,9 @@
 import type { BitmapText, Container, RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
-/** Milliseconds from the start of a frame in which new texts are drawn at once. The others have to wait. */
+/** New text is drawn immediately until a frame has taken this many milliseconds. After that, new text has to wait. */
 const DRAW_TIME = 8;
 
-/** Private methods of PixiJS: the first part of drawing a view, and drawing a single text. */
+/** Private methods of PixiJS: the first part of drawing a view, and drawing a single `Text` or `BitmapText`. */
 interface PrivateRenderer {
   renderGroup: { _updateRenderGroups(group: RenderGroup): void };
   renderPipes: {
@@ -13,35 +13,38 @@ interface PrivateRenderer {
 }
 
 /**
- * Draws the texts of a new screen before it is shown, over as many frames as necessary. There can be a hundred texts,
- * and letters are slow to draw. Without this, buttons would appear before their texts.
+ * Draws a new screen's text before the screen is shown, over as many frames as necessary. A screen can have a hundred
+ * labels, and letters are slow to draw. Without this, buttons would appear before their text.
  */
 export class TextPreparer {
   /**
-   * The time after which new texts have to wait. Infinite by default, so that a picture that is saved to a file
-   * contains all its texts.
+   * New text has to wait after this time. Infinite by default because a node that is saved as an image must contain all
+   * its text.
    */
   #deadline = Infinity;
-  /** The waiting texts, each with the function that draws it. */
-  readonly #waiting = new Map<Text | BitmapText, () => void>();
+  /** Text that has to wait, with the functions that draw it. */
+  readonly #postponedTexts = new Map<Text | BitmapText, () => void>();
+  /** Runs the first part of drawing a view, when PixiJS draws its new text. */
   readonly #update: (view: Container) => void;
 
   constructor(renderer: WebGLRenderer) {
     const { uid, renderPipes } = renderer;
-    const { text: texts, bitmapText: counters } = renderPipes;
-    const hidden = renderer as unknown as PrivateRenderer;
-    this.#update = (view) => hidden.renderGroup._updateRenderGroups(view.renderGroup);
+    const { text: textPipe, bitmapText: counterPipe } = renderPipes;
+    const privateRenderer = renderer as unknown as PrivateRenderer;
+    this.#update = (view) => privateRenderer.renderGroup._updateRenderGroups(view.renderGroup);
 
-    const write = texts.addRenderable.bind(texts);
-    texts.addRenderable = (text: Text, instructions) => {
-      if (text._gpuData[uid]?.currentKey === text.styleKey || this.#hasTime) write(text, instructions);
-      else this.#wait(text, () => hidden.renderPipes.text._updateGpuText(text));
+    const addText = textPipe.addRenderable.bind(textPipe);
+    textPipe.addRenderable = (text: Text, instructions) => {
+      const isDrawn = text._gpuData[uid]?.currentKey === text.styleKey;
+      if (isDrawn || this.#hasTime) addText(text, instructions);
+      else this.#postpone(text, () => privateRenderer.renderPipes.text._updateGpuText(text));
     };
-    const count = counters.addRenderable.bind(counters);
-    // Only the first number of a counter is slow to draw.
-    counters.addRenderable = (counter: BitmapText, instructions) => {
-      if (counter._gpuData[uid] || this.#hasTime) count(counter, instructions);
-      else this.#wait(counter, () => hidden.renderPipes.bitmapText.initGpuText(counter));
+    const addCounter = counterPipe.addRenderable.bind(counterPipe);
+    counterPipe.addRenderable = (counter: BitmapText, instructions) => {
+      // Only the first number of a counter is slow to draw.
+      const wasDrawnBefore = !!counter._gpuData[uid];
+      if (wasDrawnBefore || this.#hasTime) addCounter(counter, instructions);
+      else this.#postpone(counter, () => privateRenderer.renderPipes.bitmapText.initGpuText(counter));
     };
   }
 
@@ -49,13 +52,13 @@ export class TextPreparer {
     return performance.now() < this.#deadline;
   }
 
-  #wait(text: Text | BitmapText, write: () => void) {
-    this.#waiting.set(text, write);
+  #postpone(text: Text | BitmapText, draw: () => void) {
+    this.#postponedTexts.set(text, draw);
     // Lets PixiJS visit this text again in the next update.
     text.parentRenderGroup.structureDidChange = true;
   }
 
-  /** Draws a frame that began at the given time. Texts that would take too long are left for the next frame. */
+  /** Draws a frame that began at the given time. Text that would take too long is left for the next frame. */
   drawInTime(frameStart: number, draw: () => void) {
     this.#deadline = frameStart + DRAW_TIME;
     draw();
@@ -63,20 +66,20 @@ export class TextPreparer {
   }
 
   /**
-   * Draws the new texts of a view before the view itself, in a frame that began at the given time. The work may be
-   * continued in the next frame after each `yield`. Returns whether any text had to wait.
+   * Draws a view's new text before the view itself, in a frame that began at the given time. After each `yield`, the
+   * work may continue in the next frame. Returns whether any text had to wait.
    */
   *prepare(view: Container, frameStart: number): Generator<'long' | undefined, boolean> {
-    this.#waiting.clear();
+    this.#postponedTexts.clear();
     view.enableRenderGroup();
     this.#deadline = frameStart + DRAW_TIME;
     this.#update(view);
     this.#deadline = Infinity;
-    if (!this.#waiting.size) return false;
-    for (const [text, write] of this.#waiting) {
+    if (!this.#postponedTexts.size) return false;
+    for (const [text, draw] of this.#postponedTexts) {
       yield;
-      // The player may have closed a popup since then.
-      if (!text.destroyed) write();
+      // The player may have closed the popup with this text in the meantime.
+      if (!text.destroyed) draw();
     }
     yield 'long';
     this.#update(view);

@@ -6,34 +6,34 @@ const SIDE = 128;
 
 /** Takes areas of this size until there is no room left. */
 function fill(shelves: Shelves, width: number, height: number) {
-  const places = [];
-  for (let place = shelves.takeArea(width, height); place; place = shelves.takeArea(width, height))
-    places.push(place);
-  return places;
+  const areas = [];
+  for (let area = shelves.takeArea(width, height); area; area = shelves.takeArea(width, height))
+    areas.push(area);
+  return areas;
 }
 
-it('Shelves gives each text its own area, until there is no room left', () => {
+it('Shelves gives each text its own area until there is no room left', () => {
   const shelves = new Shelves(SIDE);
-  const places = [...fill(shelves, 48, 96), ...fill(shelves, 32, 32)];
-  const corners = places.map(({ x, row }) => [x, row.y]);
+  const areas = [...fill(shelves, 48, 96), ...fill(shelves, 32, 32)];
+  const corners = areas.map(({ x, row }) => [x, row.y]);
   expect(corners).toEqual([[0, 0], [48, 0], ...[0, 32, 64, 96].map((x) => [x, 96])]);
 });
 
-it('Shelves reuses a released area, but not a long one for a short text', () => {
+it('Shelves reuses a released area, unless it is much too wide for the new text', () => {
   const shelves = new Shelves(SIDE);
-  const [place] = fill(shelves, 128, 32);
-  shelves.releaseArea(place!);
+  const [area] = fill(shelves, 128, 32);
+  shelves.releaseArea(area!);
   expect(shelves.takeArea(32, 32)).toBeNull();
-  expect(shelves.takeArea(96, 32)).toBe(place);
+  expect(shelves.takeArea(96, 32)).toBe(area);
 });
 
-it('Shelves can be divided in a new way when all areas were released', () => {
+it('Shelves can divide its space differently once all areas are released', () => {
   const shelves = new Shelves(SIDE);
-  for (const place of fill(shelves, 16, 16)) shelves.releaseArea(place);
+  for (const area of fill(shelves, 16, 16)) shelves.releaseArea(area);
   expect(fill(shelves, 128, 64)).toHaveLength(2);
 });
 
-it('a short text in a long area uploads only as much as its canvas contains', () => {
+it("Sheet uploads only the size of the text's canvas, even if the reserved area is wider", () => {
   const sheet = new Sheet();
   const texSubImage2D = vi.fn();
   const card = { width: sheet.pixelWidth } as Parameters<Sheet['upload']>[0];

@@ -13,13 +13,16 @@ import {
 } from 'pixi.js';
 import { allocateTexture } from './startup';
 
-/** Width and height of a sheet in pixels, and the limits for a text on it. Larger texts get a texture of their own. */
+/** Width and height of a sheet in pixels, and the size limits for text on it. Larger text gets its own texture. */
 const SHEET_SIZE = 1024;
 const MAX_TEXT_WIDTH = SHEET_SIZE / 2;
 const MAX_TEXT_HEIGHT = SHEET_SIZE / 8;
-/** Maximum number of sheets, because each takes 4 MB. Texts that do not fit any more get a texture of their own. */
+/** Maximum number of sheets. Each sheet takes 4 MB. When all of them are full, new text gets its own texture. */
 const MAX_SHEETS = 3;
-/** The size of an area is rounded up to a multiple of these pixels, so that later texts can reuse it. */
+/**
+ * An area's width and height in pixels are rounded up to multiples of these values so that the area can be reused for
+ * other text later.
+ */
 const AREA_STEP = { width: 32, height: 8 };
 
 const UPLOADER_ID = 'text';
@@ -28,7 +31,7 @@ const TRANSPARENT_ROW = new Uint8Array(4 * SHEET_SIZE);
 interface Row {
   y: number;
   height: number;
-  /** Start of the part of the row that was never used. */
+  /** Start of the row's part that has never been used. */
   end: number;
   free: Area[];
 }
@@ -39,7 +42,7 @@ interface Area {
   width: number;
 }
 
-/** Divides a square texture into areas for many small pictures. Each row has areas of one height. */
+/** Divides a square texture into areas for many small pictures. All areas in a row have the same height. */
 export class Shelves {
   #rows: Row[] = [];
   #usedAreas = 0;
@@ -47,66 +50,78 @@ export class Shelves {
   constructor(private readonly side: number) {}
 
   takeArea(width: number, height: number): Area | null {
-    let place: Area | null = null;
-    for (const row of this.#rows) if (row.height === height) place ??= this.#takeIn(row, width);
-    if (!place) {
-      const { y, height: above } = this.#rows.at(-1) ?? { y: 0, height: 0 };
-      if (y + above + height > this.side) return null;
-      const row = { y: y + above, height, end: 0, free: [] };
-      this.#rows.push(row);
-      place = this.#takeIn(row, width);
-    }
-    if (place) this.#usedAreas++;
-    return place;
+    const area = this.#takeFromRows(width, height) ?? this.#takeFromNewRow(width, height);
+    if (area) this.#usedAreas++;
+    return area;
   }
 
-  #takeIn(row: Row, width: number): Area | null {
-    // A short text must not block a long area.
-    const index = row.free.findIndex((place) => place.width >= width && place.width <= 2 * width);
+  #takeFromRows(width: number, height: number): Area | null {
+    for (const row of this.#rows) {
+      const area = row.height === height ? this.#takeFromRow(row, width) : null;
+      if (area) return area;
+    }
+    return null;
+  }
+
+  #takeFromNewRow(width: number, height: number): Area | null {
+    const lastRow = this.#rows.at(-1);
+    const y = lastRow ? lastRow.y + lastRow.height : 0;
+    if (y + height > this.side) return null;
+    const row = { y, height, end: 0, free: [] };
+    this.#rows.push(row);
+    return this.#takeFromRow(row, width);
+  }
+
+  #takeFromRow(row: Row, width: number): Area | null {
+    // Short text must not block a long area.
+    const index = row.free.findIndex((area) => area.width >= width && area.width <= 2 * width);
     if (index >= 0) return row.free.splice(index, 1)[0]!;
     if (row.end + width > this.side) return null;
+    const x = row.end;
     row.end += width;
-    return { row, x: row.end - width, width };
+    return { row, x, width };
   }
 
-  /** Releases an area. When none is in use any more, the square is divided anew. */
-  releaseArea(place: Area) {
-    place.row.free.push(place);
-    if (--this.#usedAreas === 0) this.#rows = [];
+  /** Releases an area. Once no area is in use, the square can be divided differently. */
+  releaseArea(area: Area) {
+    area.row.free.push(area);
+    this.#usedAreas--;
+    if (this.#usedAreas === 0) this.#rows = [];
   }
 }
 
-/** A texture that contains many texts, so that they can be drawn together. */
+/** A texture for the text of many labels, which PixiJS can then draw together. */
 export class Sheet extends TextureSource {
   readonly shelves = new Shelves(SHEET_SIZE);
-  /** The text that is being uploaded, or null. */
-  #pendingText: { canvas: HTMLCanvasElement; place: Area } | null = null;
+  /** The text that is currently being uploaded to the graphics card. */
+  #pendingText: { canvas: HTMLCanvasElement; area: Area } | null = null;
 
   constructor() {
     super({ width: SHEET_SIZE, height: SHEET_SIZE, alphaMode: 'premultiply-alpha-on-upload' });
     this.uploadMethodId = UPLOADER_ID;
   }
 
-  uploadText(renderer: WebGLRenderer, canvas: HTMLCanvasElement, place: Area) {
+  uploadText(renderer: WebGLRenderer, canvas: HTMLCanvasElement, area: Area) {
     renderer.texture.initSource(this);
-    this.#pendingText = { canvas, place };
+    this.#pendingText = { canvas, area };
     this.update();
     this.#pendingText = null;
   }
 
-  upload(card: GlTexture, gl: WebGL2RenderingContext) {
-    if (card.width !== SHEET_SIZE) {
+  upload(glTexture: GlTexture, gl: WebGL2RenderingContext) {
+    if (glTexture.width !== SHEET_SIZE) {
       allocateTexture(gl, SHEET_SIZE, SHEET_SIZE);
-      Object.assign(card, { width: SHEET_SIZE, height: SHEET_SIZE });
+      glTexture.width = SHEET_SIZE;
+      glTexture.height = SHEET_SIZE;
     }
     if (!this.#pendingText) return;
-    // Upload the whole area, so that nothing of an earlier text remains beside the new one. If the area is longer than
-    // the canvas, the transparent pixels at the end of the canvas separate the two texts.
-    const { canvas, place } = this.#pendingText;
-    const { row, x } = place;
-    const width = Math.min(place.width, canvas.width);
+    // Upload the whole area to remove any earlier text beside the new one. If the area is wider than the canvas, the
+    // transparent pixels at the end of the canvas separate the two texts.
+    const { canvas, area } = this.#pendingText;
+    const { row, x } = area;
+    const width = Math.min(area.width, canvas.width);
     gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y, width, row.height, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
-    // The row of pixels above may still show a text from before the sheet was divided anew, so clear it.
+    // The row of pixels above may still contain text from an earlier division of the sheet, so clear it.
     if (row.y)
       gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y - 1, width, 1, gl.RGBA, gl.UNSIGNED_BYTE, TRANSPARENT_ROW);
   }
@@ -117,7 +132,7 @@ extensions.add({
   name: UPLOADER_ID,
   ref: {
     id: UPLOADER_ID,
-    upload: (sheet: Sheet, card: GlTexture, gl: WebGL2RenderingContext) => sheet.upload(card, gl),
+    upload: (sheet: Sheet, glTexture: GlTexture, gl: WebGL2RenderingContext) => sheet.upload(glTexture, gl),
   },
 });
 
@@ -125,67 +140,70 @@ const roundUp = (length: number, step: number) => Math.ceil(length / step) * ste
 
 /**
  * Makes the last texture unit the current one. PixiJS uploads new textures to the current unit, and some drivers then
- * show nothing if a text is drawn from that unit.
+ * show nothing if text is drawn from that unit.
  */
 function selectLastTextureUnit({ texture, limits }: WebGLRenderer) {
-  for (const plain of [Texture.WHITE, Texture.EMPTY]) texture.bind(plain, limits.maxTextures - 1);
+  const lastUnit = limits.maxTextures - 1;
+  texture.bind(Texture.WHITE, lastUnit);
+  texture.bind(Texture.EMPTY, lastUnit);
 }
 
 /**
- * Lets PixiJS put many texts on shared textures. By default each text has its own, and a graphics card can draw from
- * only a few at a time.
+ * Lets PixiJS put the text of many labels on shared textures. By default, each label has its own texture, and a
+ * graphics card can draw from only a few textures at a time.
  */
 export function shareTextTextures(renderer: WebGLRenderer) {
   const system = renderer.canvasText;
-  const [writeAlone, returnAlone] = [system.getTexture.bind(system), system.returnTexture.bind(system)];
+  const getSeparateTexture = system.getTexture.bind(system);
+  const returnSeparateTexture = system.returnTexture.bind(system);
   const sheets: Sheet[] = [];
-  const places = new WeakMap<Texture, Area>();
+  /** The area that each text takes up on its sheet. */
+  const areas = new WeakMap<Texture, Area>();
 
-  function findPlace(width: number, height: number) {
+  function takeArea(width: number, height: number) {
     for (let i = 0; i < MAX_SHEETS; i++) {
       const sheet = (sheets[i] ??= new Sheet());
-      const place = sheet.shelves.takeArea(width, height);
-      if (place) return { sheet, place };
+      const area = sheet.shelves.takeArea(width, height);
+      if (area) return { sheet, area };
     }
     return null;
   }
 
-  function write(text: string, style: TextStyle, resolution: number): Texture | null {
+  /** Draws text on a shared sheet. Returns null if the text needs its own texture. */
+  function drawOnSheet(text: string, style: TextStyle, resolution: number): Texture | null {
     if (!('texStorage2D' in renderer.gl)) return null;
     const { width, height } = CanvasTextMetrics.measureText(text || ' ', style);
     if (width * resolution > MAX_TEXT_WIDTH || height * resolution > MAX_TEXT_HEIGHT) return null;
     const { frame, canvasAndContext } = CanvasTextGenerator.getCanvasAndContext({ text, style, resolution });
     const canvas = canvasAndContext.canvas as HTMLCanvasElement;
-    const { width: wide, height: high } = frame;
+    const { width: textWidth, height: textHeight } = frame;
     // Leave at least one transparent pixel between two texts.
-    const found =
-      wide < canvas.width && high < canvas.height
-        ? findPlace(
-            Math.min(roundUp(wide + 1, AREA_STEP.width), canvas.width),
-            Math.min(roundUp(high + 1, AREA_STEP.height), canvas.height),
-          )
-        : null;
-    found?.sheet.uploadText(renderer, canvas, found.place);
+    const hasMargin = textWidth < canvas.width && textHeight < canvas.height;
+    const areaWidth = Math.min(roundUp(textWidth + 1, AREA_STEP.width), canvas.width);
+    const areaHeight = Math.min(roundUp(textHeight + 1, AREA_STEP.height), canvas.height);
+    const taken = hasMargin ? takeArea(areaWidth, areaHeight) : null;
+    taken?.sheet.uploadText(renderer, canvas, taken.area);
     CanvasTextGenerator.returnCanvasAndContext(canvasAndContext);
-    if (!found) return null;
+    if (!taken) return null;
+    const { sheet, area } = taken;
     const texture = new Texture({
-      source: found.sheet,
-      frame: new Rectangle(found.place.x, found.place.row.y, wide, high),
-      orig: new Rectangle(0, 0, wide / resolution, high / resolution),
+      source: sheet,
+      frame: new Rectangle(area.x, area.row.y, textWidth, textHeight),
+      orig: new Rectangle(0, 0, textWidth / resolution, textHeight / resolution),
     });
-    places.set(texture, found.place);
+    areas.set(texture, area);
     return texture;
   }
 
   system.getTexture = ((options: CanvasTextOptions) => {
     const { text, style, resolution = 1 } = options;
     selectLastTextureUnit(renderer);
-    return write(String(text), style as TextStyle, resolution) ?? writeAlone(options);
+    return drawOnSheet(String(text), style as TextStyle, resolution) ?? getSeparateTexture(options);
   }) as typeof system.getTexture;
   system.returnTexture = (texture) => {
-    const place = places.get(texture);
-    if (!place) return returnAlone(texture);
-    (texture.source as Sheet).shelves.releaseArea(place);
+    const area = areas.get(texture);
+    if (!area) return returnSeparateTexture(texture);
+    (texture.source as Sheet).shelves.releaseArea(area);
     texture.destroy();
   };
 }

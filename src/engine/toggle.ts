@@ -9,9 +9,9 @@ export class Toggle extends Component {
   onToggle: ToggleHandler | null = null;
   data = '';
   interactable = true;
-  /** Called when the toggle was turned on or off, so that its look can be updated. */
+  /** Called when the toggle is turned on or off. Used to update its look. */
   onStateChange: ((toggle: Toggle) => void) | null = null;
-  /** Toggles of which only one can be on, including this one. A tap on that one does nothing. */
+  /** The group that this toggle belongs to. Only one toggle in a group can be on, and tapping that one does nothing. */
   group: Toggle[] | null = null;
 
   #isChecked = false;
@@ -22,7 +22,8 @@ export class Toggle extends Component {
       .on('touchstart', (touch) => touch.stop())
       .on('touchend', (touch) => {
         touch.stop();
-        if (this.interactable && !(this.group && this.#isChecked)) this.select(!this.#isChecked);
+        const mustStayOn = this.group !== null && this.#isChecked;
+        if (this.interactable && !mustStayOn) this.select(!this.#isChecked);
       });
   }
 
@@ -30,10 +31,14 @@ export class Toggle extends Component {
     return this.#isChecked;
   }
   set isChecked(isChecked) {
-    if (isChecked && this.group) for (const other of this.group) if (other !== this) other.isChecked = false;
+    if (isChecked) this.#uncheckOthers();
     if (isChecked === this.#isChecked) return;
     this.#isChecked = isChecked;
     this.onStateChange?.(this);
+  }
+
+  #uncheckOthers() {
+    for (const toggle of this.group ?? []) if (toggle !== this) toggle.isChecked = false;
   }
 
   select(isChecked = true) {

@@ -4,19 +4,19 @@ type TouchEvent =
   'touchstart' | 'touchmove' | 'touchend' | 'touchcancel' | 'wheel' | 'mouseenter' | 'mouseleave';
 
 /**
- * One finger or mouse button from pressing to release, or a mouse that moves without a button. Points are in the
- * scene's space.
+ * One finger or mouse button from press to release, or a mouse moving with no button pressed. Points are in the scene's
+ * space.
  */
 export class Touch {
   readonly startX: number;
   readonly startY: number;
-  /** Distance moved since the last event. */
+  /** Distance moved since the previous event. */
   dx = 0;
   dy = 0;
   isStopped = false;
   /**
-   * Whether the system has cancelled the touch, for example because of a phone call. The player did not lift the finger
-   * then.
+   * Whether the system has cancelled the touch, for example because of a phone call. The player has then not lifted
+   * their finger.
    */
   isCancelled = false;
   /** The node that receives all further events, wherever the finger moves. */
@@ -39,28 +39,32 @@ export class Touch {
     this.y = y;
   }
 
-  /** Returns the position of the touch in the space of `node`. */
+  /** Returns the touch's position in the space of `node`. */
   getPositionIn(node: Node) {
     return node.fromScene(this.x, this.y);
   }
 
-  /** Keeps the current event from the ancestors of the node that has received it. */
+  /** Stops the current event from reaching the ancestors of the node that has received it. */
   stop() {
     this.isStopped = true;
   }
 
   /** Passes the touch on to another node, for example when a list starts to scroll under a pressed button. */
   giveTo(node: Node) {
-    const before = this.target;
+    const previousTarget = this.target;
     this.isTakenOver = true;
-    if (before === node) return;
+    if (previousTarget === node) return;
     this.target = node;
-    if (before) dispatchTouch(before, 'touchcancel', this);
+    if (previousTarget) dispatchTouch(previousTarget, 'touchcancel', this);
   }
 }
 
 /** Sends an event to a node and then to its ancestors, until one of them stops it. */
 export function dispatchTouch(node: Node, event: TouchEvent, touch: Touch) {
   touch.isStopped = false;
-  for (let at: Node | null = node; at && !touch.isStopped; at = at.parent) at.emit(event, touch);
+  let receiver: Node | null = node;
+  while (receiver && !touch.isStopped) {
+    receiver.emit(event, touch);
+    receiver = receiver.parent;
+  }
 }

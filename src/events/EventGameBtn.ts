@@ -12,13 +12,13 @@ import type { EventRecord, TableButtonInfo } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 
-/** A button at the table that opens an event. It is visible while the event is open. */
+/** A table button that opens an event. Only visible while the event is running. */
 export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends BaseComponent {
   static override readonly className: string = 'EventGameBtn';
 
   mainBtn!: Button;
   iconPicture!: Picture;
-  /** Name of the event's picture. It is displayed once it has loaded. */
+  /** Name of the event's icon, which is shown once it has loaded. */
   iconName = '';
   scoreLabel!: ScrollUpLabel;
   countPill!: Node;
@@ -53,10 +53,10 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
   override initComplete() {
     this.node.active = false;
     this.refreshState();
-    // No message announces the end of an event, so check every second.
+    // The server does not announce the end of an event, so check every second.
     schedule(this, this.refreshState, 1);
-    // The check does not run while the button is hidden, so messages have to show it again. "RoomJoin" covers the next
-    // table in the same scene.
+    // The check is paused while the button is hidden, so these messages show the button again. "RoomJoin" is needed
+    // because players can switch tables without leaving the scene.
     const refresh = () => {
       this.refreshState();
       this.refreshScore();
@@ -67,21 +67,26 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
 
   refreshState() {
     const { buttonInfo, node } = this;
-    if (buttonInfo && !node.active) this.scoreLabel.initNumber(buttonInfo.count ?? 0);
-    if (buttonInfo) this.canClaimIcon.active = buttonInfo.canClaim;
-    if (node.active === !!buttonInfo) return;
-    node.active = !!buttonInfo;
-    if (buttonInfo) {
-      this.countPill.active = buttonInfo.count !== undefined;
-      // These pictures are not loaded with the table.
-      loadPictures('events').then(
-        () => (this.iconPicture.frame = this.iconName),
-        () => {},
-      );
+    if (!buttonInfo) {
+      node.active = false;
+      return;
     }
+    this.canClaimIcon.active = buttonInfo.canClaim;
+    if (!node.active) this.#appear(buttonInfo);
   }
 
-  /** Counts up to the current number of items that the player has for the event. */
+  #appear({ count }: TableButtonInfo) {
+    this.scoreLabel.initNumber(count ?? 0);
+    this.node.active = true;
+    this.countPill.active = count !== undefined;
+    // The event icons are not loaded with the table, so load them here.
+    loadPictures('events').then(
+      () => (this.iconPicture.frame = this.iconName),
+      () => {},
+    );
+  }
+
+  /** Counts the label up to the player's current number of event items. */
   refreshScore() {
     const { buttonInfo } = this;
     if (buttonInfo) this.scoreLabel.endNumber = buttonInfo.count ?? 0;

@@ -1,7 +1,7 @@
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Announces an event that has started. Its button opens the event's main view. */
+/** Announces that an event has started. Its button opens the event's main view. */
 export abstract class EventStartView extends BaseUI {
   static override readonly className: string = 'EventStartView';
 
@@ -9,8 +9,8 @@ export abstract class EventStartView extends BaseUI {
   protected abstract readonly view: UIInfoEntry | undefined;
 
   /**
-   * Opens the event. The announcement stays open until the event has loaded. If loading fails, the player can try
-   * again.
+   * Opens the event. The announcement stays open until the event has loaded, so the player can try again if loading
+   * fails.
    */
   onGoBtnClk() {
     const eventView = this.view && this.gameCore.uiMng.openUI(this.view);

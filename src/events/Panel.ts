@@ -4,20 +4,21 @@ import type { Node } from '#engine/node';
 
 const GROW_SECONDS = 0.15;
 
-/** A panel in front of an event's view, such as the rules of the event. The view behind it receives no touches. */
+/**
+ * A panel that opens in front of an event's view, for example to show the rules. It blocks touches on the view behind
+ * it.
+ */
 export class Panel extends Component {
   static override readonly className: string = 'Panel';
 
-  /** The content, which grows from its centre when the panel opens. The dark background appears immediately. */
+  /** The content, which grows from its centre when the panel opens. The dark background appears right away. */
   body!: Node;
 
   get isOpen() {
     return this.node.active;
   }
 
-  /**
-   * Opens the panel. `contentDelay` is a delay in seconds before the content appears, for example while a light effect plays.
-   */
+  /** `contentDelay` is the delay in seconds before the content appears, for example while a light effect plays. */
   open(contentDelay = 0) {
     stopActions(this.body);
     this.node.active = true;

@@ -21,9 +21,9 @@ export const prizeTile = ({ picture: frame, text }: Prize, size: number) => {
 };
 
 interface ShowPrizesOptions {
-  /** Delay in seconds before the prizes appear. Until then only the light shows. */
+  /** Delay in seconds before the prizes appear. Until then, only the light effect is visible. */
   readonly prizeDelay?: number;
-  /** Seconds until the panel closes by itself. By default it stays open until the player closes it. */
+  /** Seconds until the panel closes automatically. By default, it stays open until the player closes it. */
   readonly closeAfter?: number;
   readonly onClosed: () => void;
 }
@@ -36,7 +36,7 @@ export class PrizePanel extends Panel {
   prizes!: Node;
   #onClosed: (() => void) | null = null;
 
-  show(prizes: readonly Prize[], { prizeDelay, closeAfter: seconds, onClosed }: ShowPrizesOptions) {
+  show(prizes: readonly Prize[], { prizeDelay, closeAfter, onClosed }: ShowPrizesOptions) {
     this.#onClosed = onClosed;
     for (const old of [...this.prizes.children]) old.destroy();
     const size = Math.min(MAX_TILE_SIZE, MAX_WIDTH / Math.max(prizes.length, 1));
@@ -45,7 +45,7 @@ export class PrizePanel extends Panel {
     this.burst.queue('animation2', true);
     this.open(prizeDelay);
     unschedule(this);
-    if (seconds) scheduleOnce(this, this.collect, seconds);
+    if (closeAfter) scheduleOnce(this, this.collect, closeAfter);
   }
 
   /**

@@ -9,9 +9,9 @@ import type { Panel } from './Panel';
 export type EventWithFirstBonus = EventRecord & { claimInitReward?: boolean };
 
 interface WelcomeViewOptions extends EventViewOptions {
-  /** Command that claims the bonus for the player's first visit. */
+  /** Command that claims the bonus for a player's first visit. */
   readonly firstBonusCommand: PlainCommand;
-  /** Whether the panel with this bonus opens without a sound. */
+  /** Whether the bonus panel opens without a sound. */
   readonly isBonusSilent?: boolean;
 }
 
@@ -23,10 +23,11 @@ export abstract class WelcomeView<E extends EventWithFirstBonus = EventWithFirst
   bonusButton!: TextButton;
   tip!: Tip;
 
-  protected abstract override readonly traits: WelcomeViewOptions;
+  protected abstract override readonly viewOptions: WelcomeViewOptions;
 
   /**
-   * Overridden by views that show new players what to do first. Called when the request for the first bonus has ended.
+   * Called when the request for the first bonus has finished. Subclasses override this method to show new players what
+   * to do first.
    */
   protected guideNewPlayer(_event: E) {}
 
@@ -37,7 +38,7 @@ export abstract class WelcomeView<E extends EventWithFirstBonus = EventWithFirst
 
   protected offerFirstBonus(event: E) {
     if (event.claimInitReward || this.bonusPanel.isOpen) return;
-    if (!this.traits.isBonusSilent) this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
+    if (!this.viewOptions.isBonusSilent) this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
     this.bonusPanel.open();
   }
 
@@ -51,7 +52,7 @@ export abstract class WelcomeView<E extends EventWithFirstBonus = EventWithFirst
       this.bonusPanel.close();
       this.showFirstBonus(event);
     };
-    sendFromButton(this.bonusButton, this.traits.firstBonusCommand, null, {
+    sendFromButton(this.bonusButton, this.viewOptions.firstBonusCommand, null, {
       onAnswer: finish,
       onFailure: finish,
     });

@@ -17,7 +17,7 @@ it.each<[string, Prefab]>(Object.entries({ christmas, flowers, halloween, thanks
     const hear = vi.fn();
     below.on('touchend', hear);
     scenes.show(() => new Node({}, below, page()));
-    // Positions of buttons in the lobby, where the pages have no buttons
+    // Positions of lobby buttons in places where the pages have no buttons.
     for (const [x, y] of [
       [-340, -290],
       [410, -290],

@@ -1,6 +1,6 @@
 import type { GameCore } from '#core/GameCore';
 
-/** Base class of the managers. The game core creates them and then calls their `setGameCoreComplete`. */
+/** Base class of the managers. The game core creates them, then calls their `setGameCoreComplete`. */
 export abstract class BaseManager {
   isBackground = false;
   protected readonly uiCacheDataList: (() => void)[] = [];
@@ -10,12 +10,12 @@ export abstract class BaseManager {
   /** Managers register their event listeners here. */
   setGameCoreComplete() {}
 
-  /** Delays work on the screen until the player returns to the game or the next scene has opened. */
+  /** Delays screen changes until the player returns to the game or the next scene has opened. */
   cacheUIData(work: () => void) {
     this.uiCacheDataList.push(work);
   }
 
-  /** Runs the delayed work, the latest first. Some of it may be delayed again. */
+  /** Runs the delayed work, starting with the latest. Some of it may be delayed again. */
   judgeUICache() {
     for (const work of this.uiCacheDataList.splice(0).reverse()) work();
   }

@@ -4,26 +4,26 @@ import { LogUtil } from './util/LogUtil';
 interface Entry<L> {
   readonly target: object | null;
   readonly listener: L;
-  /** Whether the listener also receives the name of the event. */
+  /** Whether the listener also receives the event's name. */
   readonly isNamed: boolean;
   isRemoved: boolean;
 }
 
-/** Targets that receive no events at the moment, such as a scene that is about to be closed. */
+/** Targets that currently receive no events, such as a scene that is about to be closed. */
 export const mutedTargets = new WeakSet<object>();
 
 const isDestroyed = (target: object | null) => target instanceof Component && target.node.isDestroyed;
 
 /**
- * Event listeners by the name of the event. The newest listener is called first, and an error in one does not affect
- * the others. Listeners that are removed during an event are skipped, and new ones are called from the next event on.
+ * Event listeners, by event name. The newest listener is called first, and an error in one listener does not affect the
+ * others. Listeners that are removed during an event are skipped, and new ones are called from the next event on.
  */
 export class Listeners<L> {
-  /** Lists are replaced and never changed, so that `callEach` can finish the list with which it has started. */
+  /** Lists are replaced instead of changed, so `callEach` can safely finish the list that it has started. */
   readonly #listsByName = new Map<string, readonly Entry<L>[]>();
   /**
-   * Targets that were added, so that `removeTarget` can quickly skip others. A closing scene calls it for hundreds of
-   * objects.
+   * All targets that have been added. A closing scene calls `removeTarget` for hundreds of objects, and this set makes
+   * it quick to skip unknown ones.
    */
   readonly #knownTargets = new WeakSet<object>();
 
@@ -44,7 +44,7 @@ export class Listeners<L> {
     this.#removeWhere(name, (entry) => entry.target === target && (!listener || entry.listener === listener));
   }
 
-  /** Removes all listeners of the target. Returns the names of their events. */
+  /** Removes all of the target's listeners. Returns the names of their events. */
   removeTarget(target: object): string[] {
     if (!this.#knownTargets.delete(target)) return [];
     const names: string[] = [];
@@ -63,17 +63,20 @@ export class Listeners<L> {
       try {
         call(listener, target, isNamed);
       } catch (error) {
-        LogUtil.err('Listeners', `A listener of "${name}" failed`, error);
+        LogUtil.err('Listeners', `A listener for "${name}" failed`, error);
       }
     }
   }
 
-  #removeWhere(name: string, isDropped: (entry: Entry<L>) => boolean) {
+  #removeWhere(name: string, shouldRemove: (entry: Entry<L>) => boolean) {
     const list = this.#listsByName.get(name);
-    if (!list?.some(isDropped)) return;
-    for (const entry of list) entry.isRemoved ||= isDropped(entry);
-    const kept = list.filter((entry) => !entry.isRemoved);
-    if (kept.length) this.#listsByName.set(name, kept);
+    if (!list?.some(shouldRemove)) return;
+    const remainingEntries: Entry<L>[] = [];
+    for (const entry of list) {
+      if (shouldRemove(entry)) entry.isRemoved = true;
+      else remainingEntries.push(entry);
+    }
+    if (remainingEntries.length) this.#listsByName.set(name, remainingEntries);
     else this.#listsByName.delete(name);
   }
 }

@@ -38,24 +38,24 @@ export interface UpperLayers {
    * core there.
    */
   tarvel: NetworkLayer;
-  /** The record of the player, from the model layer. `ITarvel` creates one at login. */
+  /** The player's record, from the model layer. `ITarvel` creates one at login. */
   get TarvelPlayer(): new () => TarvelPlayer;
   set TarvelPlayer(type: StandInClass);
   /** The player's mailbox, from the model layer. `ITarvel` creates it together with the player's record. */
   get TarvelEmailBox(): new () => TarvelEmailBox;
   set TarvelEmailBox(type: StandInClass);
-  /** The record of a room, from the model layer. Created when the player enters a room or starts a training game. */
+  /** A room's record, from the model layer. Created when the player enters a room or starts a training game. */
   get RummyRoom(): new () => RummyRoom;
   set RummyRoom(type: StandInClass);
-  /** The record of the card table, from the game layer. Each room creates its own. */
+  /** The card table's record, from the game layer. Each room creates its own. */
   get RummyTable(): new () => RummyTable;
   set RummyTable(type: StandInClass);
   /** Runs games against the computer, from the game layer. Created together with the other managers. */
   get RummyAIManager(): new (gameCore: GameCore) => RummyAIManager;
   set RummyAIManager(type: new (gameCore: GameCore) => object);
   /**
-   * Returns the address of the player's picture in instant games. `connectUpperLayers.ts` gets it from the host, so
-   * that the player's record does not depend on the host's SDK.
+   * Returns the URL of the player's picture in instant games. The URL comes from the host's SDK, which the model layer
+   * should not depend on.
    */
   getInstantGamePhoto(): string;
 }

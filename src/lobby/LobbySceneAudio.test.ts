@@ -5,11 +5,11 @@ import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
 import files from '../../resources/Assets/Sounds/sounds.json';
 import { LobbySceneAudio } from './LobbySceneAudio';
 
-it('every sound of the lobby and the table has a file, and every file is used', () => {
+it('every lobby and table sound has a file, and no sound file is unused', () => {
   const scenes: BaseSceneAudio[] = [make(LobbySceneAudio), make(RezUrideSceneAudio)];
-  const heard = scenes.flatMap(({ clips, rareClips, music }) => [
+  const usedFiles = scenes.flatMap(({ clips, rareClips, music }) => [
     ...Object.values({ ...clips, ...rareClips }),
     ...Object.values(music).map(({ file }) => file),
   ]);
-  expect([...new Set(heard)].sort()).toEqual(Object.keys(files).sort());
+  expect([...new Set(usedFiles)].sort()).toEqual(Object.keys(files).sort());
 });

@@ -7,10 +7,10 @@ import { EdgePanels } from '#framework/ui/EdgePanels';
 
 /** Slides of up to this many seconds are too short for a sound. */
 const SILENT_SLIDE_SECONDS = 0.05;
-/** Extra seconds after the slide, so that listeners find the panels in their final position. */
+/** Extra seconds after the slide, to make sure that the panels have stopped before listeners are notified. */
 const SLIDE_MARGIN_SECONDS = 0.01;
 
-/** A view that replaces the lobby's panels: its own panels slide in after those of the lobby have slid out. */
+/** A view that replaces the lobby's panels. Its own panels slide in after the lobby's panels have slid out. */
 export class RezUrideLobbyPopView extends BaseUI {
   static override readonly className: string = 'RezUrideLobbyPopView';
 
@@ -18,7 +18,7 @@ export class RezUrideLobbyPopView extends BaseUI {
   bottomPanels: Node[] = [];
   leftPanels: Node[] = [];
   rightPanels: Node[] = [];
-  /** Darkens the background behind long texts. Fades in and out with the panels. */
+  /** Darkens the background behind long text. Fades in and out with the panels. */
   fadeBg: Node | null = null;
 
   openDelay = 0.2;

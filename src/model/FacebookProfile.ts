@@ -2,10 +2,10 @@ import type { SocialProfile } from '#framework/upperLayers';
 import type { SeatedUser } from './RummyRoler';
 import { getVariableValues } from './getVariableValues';
 
-/** A user's profile in the social network. Empty for guests. */
+/** A user's profile on the social network. Empty for guests. */
 export class FacebookProfile {
   strFBID = '';
-  /** Token to invite a friend who does not play the game yet. */
+  /** Token for inviting a friend who does not play the game yet. */
   strIToken = '';
   strFBName = '';
   strEmail = '';

@@ -15,7 +15,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
-    // An online game can follow the tutorial at the same table. Request the prices when it begins.
+    // An online game can follow the tutorial at the same table. The prices are requested when that game begins.
     ITarvel.addListener('RoomJoin', this, this.#requestPrices);
     this.#requestPrices();
   }
@@ -29,7 +29,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.removeListenerWithTarget(this);
   }
 
-  /** Returns the price of a gift, or -1 if it is unknown. The ids of gifts start at 1. */
+  /** Returns the price of a gift, or -1 if it is unknown. Gift ids start at 1. */
   getPriceWithGiftID(id: number) {
     return this.arrFactor[id - 1] ?? -1;
   }

@@ -7,18 +7,19 @@ import { now } from './now';
 import { readStored, saveStored } from './storedObjects';
 
 /**
- * Where an element of a promotion is shown: in its popup, or on its page in the store. `HIGH_PAGE` is for tall screens.
+ * Where an element of a promotion is shown: in its popup, or on its page in the store. `TALL_PAGE` is for tall screens.
  */
-export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
+export const LAYOUT = { POPUP: 1, PAGE: 2, TALL_PAGE: 3 } as const;
 export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 
 interface PromotionRules {
   /**
-   * How many hours the promotion is shown, and the shortest and longest pause before it is shown again, also in hours.
+   * `duration` is how many hours the promotion is shown. `interval` is the shortest and the longest pause before it is
+   * shown again, also in hours.
    */
   duration?: number;
   interval?: [least: number, most: number];
-  /** 1 for promotions that take turns, so that only one of them is shown. Each turn lasts `limittime` minutes. */
+  /** 1 for promotions that take turns. Only one of them is shown at a time, for `limittime` minutes. */
   choice?: number;
   limittime?: number;
   is_click_popup?: boolean | number;
@@ -33,7 +34,7 @@ export interface PromotionRecord extends Omit<S2C_PromoteInfo, 'uiConfig' | 'rul
   ruleConfig: PromotionRules;
 }
 
-/** The server's JSON contains additional line breaks and backslashes, which are removed here. */
+/** Parses JSON from the server after removing its stray line breaks, tabs and backslashes. */
 const parseServerJson = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
 
 /** Reads a promotion from the server. Returns null if it is invalid, or during the pause before it is shown again. */
@@ -46,7 +47,7 @@ export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo
     const { duration, interval } = rules;
     if (!duration || !interval || interval.length < 2) return promotion;
     const key = `${LocalStorage.keys.PROMOTION_SHOW_TIME}${info.id}`;
-    const time = getPeriodEnd(key, duration * HOUR, interval);
+    const time = updatePeriod(key, duration * HOUR, interval);
     return time === null ? null : { ...promotion, time };
   } catch (error) {
     LogUtil.err('PromotionProfile', 'There is error parse promotion UI json on js', error);
@@ -58,16 +59,14 @@ export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo
  * Returns when the current period of a promotion ends, or null during a pause. Starts a new period after the pause. The
  * stored times are in milliseconds.
  */
-function getPeriodEnd(key: string, duration: number, [least, most]: [number, number]): number | null {
+function updatePeriod(key: string, duration: number, [minPause, maxPause]: [number, number]): number | null {
   const time = now();
   const { starttime, nexttime } = readStored<{ starttime: number; nexttime: number }>(key);
-  const end = Number(starttime) / 1000 + duration;
-  if (time < end) return end;
+  const currentEnd = Number(starttime) / 1000 + duration;
+  if (time < currentEnd) return currentEnd;
   if (time < Number(nexttime) / 1000) return null;
-  const pause = HOUR * (least + (most - least) * Math.random());
-  saveStored(key, {
-    starttime: Math.floor(time * 1000),
-    nexttime: Math.ceil((time + duration + pause) * 1000),
-  });
-  return time + duration;
+  const newEnd = time + duration;
+  const pause = HOUR * (minPause + (maxPause - minPause) * Math.random());
+  saveStored(key, { starttime: Math.floor(time * 1000), nexttime: Math.ceil((newEnd + pause) * 1000) });
+  return newEnd;
 }

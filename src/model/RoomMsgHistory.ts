@@ -8,9 +8,9 @@ interface ChatLine {
   readonly msg: string;
 }
 
-/** The chat of a room since the player has joined it. */
+/** The chat of a room since the player joined it. */
 export class RoomMsgHistory extends VXObject {
-  /** Lines by the message that contained them, in order of arrival. */
+  /** Chat lines in order of arrival, keyed by the message that contained them. */
   readonly #lines = new Map<object, ChatLine>();
   readonly #blockedUserIds = new Set<string>();
 
@@ -20,8 +20,8 @@ export class RoomMsgHistory extends VXObject {
   };
 
   /**
-   * Returns the chat line of a message, or null if its author is blocked. It need not be the newest line, because
-   * listeners can receive the message late.
+   * Returns the chat line of a message, or null if its author is blocked. This may not be the newest line because
+   * listeners can receive a message late.
    */
   getLine(message: object): ChatLine | null {
     return this.#lines.get(message) ?? null;

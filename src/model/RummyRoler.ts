@@ -20,7 +20,7 @@ const { WAIT, INGAME, DECLARE, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
 const getTableState = ({ variables }: SeatedUser) =>
   (getVariableValues(variables).st ?? WAIT) as USER_RUMMYSTATE;
 
-/** A user's role at the gin table: the seat or the status of a spectator, and the state in the current hand. */
+/** A user's role at the gin table: seated player or spectator, with the user's state in the current hand. */
 export class RummyRoler extends VXObject {
   readonly userId: string;
   /** Number of the seat. 0 or less for spectators. */
@@ -84,7 +84,7 @@ export class RummyRoler extends VXObject {
     return this.playerId <= 0;
   }
 
-  /** Whether the user takes part in the current hand or will take part in the next one. */
+  /** Whether the user is taking part in the current hand or will take part in the next one. */
   isRoundPartner() {
     return this.state <= DECLARE;
   }
@@ -93,7 +93,7 @@ export class RummyRoler extends VXObject {
     this.arrCard = Object.values(changeCardsToClient(cards));
   }
 
-  // Called by the table at the steps of a hand
+  // Called by the table at each step of a hand
 
   onRoundReady() {
     this.dropPoint = 0;
@@ -113,6 +113,7 @@ export class RummyRoler extends VXObject {
 
   onRoundNext({ next_id }: Pick<S2C_Rummy_Next, 'next_id'>) {
     if (!this.isRoundPartner()) return;
+    // Dropping out costs more as soon as the user's first turn has ended.
     if (this.myTurnCount > 0) this.#raiseDropPoint();
     if (next_id === this.playerId) this.myTurnCount++;
   }
@@ -123,8 +124,8 @@ export class RummyRoler extends VXObject {
   }
 
   onUserDiscard({ card }: Pick<S2C_Rummy_Discard, 'card'>) {
-    const at = this.arrCard.indexOf(changeCardIndexToClient(card));
-    if (at >= 0) this.arrCard.splice(at, 1);
+    const index = this.arrCard.indexOf(changeCardIndexToClient(card));
+    if (index >= 0) this.arrCard.splice(index, 1);
   }
 
   onRoundFinish() {

@@ -1,6 +1,6 @@
 import { settings } from '#data/settings';
 
-/** Value of an icon that displays the default avatar. */
+/** Icon value that displays the default avatar. */
 const DEFAULT_ICON = 'default';
 
 function parseUrl(address: string): URL | null {
@@ -11,7 +11,7 @@ function parseUrl(address: string): URL | null {
   }
 }
 
-/** Returns the address of a picture with HTTPS, or an empty text if the picture's host is not in the settings. */
+/** Returns a picture's URL with HTTPS, or an empty string if the picture's host is not in the settings. */
 export function cleanAddress(address: string): string {
   const { folder, hosts } = settings.playerPhotos;
   const url = parseUrl(address.replace(/^http:/i, 'https:'));
@@ -20,8 +20,8 @@ export function cleanAddress(address: string): string {
 }
 
 /**
- * Checks a player's avatar, as received from the server: the number of a drawn one, an address, or "@" and a file name
- * in the avatar folder. Anything else becomes the default avatar.
+ * Checks a player's avatar, as received from the server: the number of a drawn avatar, a URL, or "@" followed by a file
+ * name in the avatar folder. Anything else becomes the default avatar.
  */
 export function cleanIcon(icon: string): string {
   if (/^-?\d+$/.test(icon)) return icon;

@@ -14,13 +14,12 @@ interface Connection {
 }
 
 /**
- * Regularly tells the server that the client is still there. While the page is hidden, missing answers are ignored,
+ * Regularly tells the server that the client is still connected. Missing answers are ignored while the page is hidden
  * because browsers may slow down the timers of hidden pages.
  */
 export class Heartbeat {
-  /** Time of the last heartbeat, in milliseconds since the epoch. */
+  /** Time of the latest heartbeat, in milliseconds since the epoch. */
   lastHeartBeatTime = 0;
-  /** Seconds since the last heartbeat. */
   #secondsSinceBeat = 0;
   #isHidden = false;
   #isWaitingForEcho = false;

@@ -25,26 +25,26 @@ async function load(answer: () => Promise<Response>) {
     addresses.push(url as string);
     return answer();
   });
-  const found = vi.fn();
-  await new HostList((event) => reports.push(event)).load(found);
-  return found.mock.calls;
+  const onFound = vi.fn();
+  await new HostList((event) => reports.push(event)).load(onFound);
+  return onFound.mock.calls;
 }
 
-const says = (text: string) => () => Promise.resolve(new Response(text));
+const respondWith = (text: string) => () => Promise.resolve(new Response(text));
 
-test('keeps using the last valid list if a download fails', async () => {
+test('keeps using the last valid server list if a download fails', async () => {
   const spaced = ` ${GOOD}`;
-  expect(await load(says(spaced))).toEqual([['one.example', 1, 2]]);
+  expect(await load(respondWith(spaced))).toEqual([['one.example', 1, 2]]);
   expect(addresses[0]).toMatch(/ginhostconfig\.json\?t=\d+$/);
   expect(LocalStorage.getLocalData('TarvHostCache')).toBe(spaced);
   expect(reports.splice(0)).toEqual(['Server_Config_Success']);
 
   const failures: [() => Promise<Response>, ...string[]][] = [
-    [says(''), 'Server_Config_Error_Null'],
-    [says('<html>'), 'Server_Config_Error_Json', 'Server_Config_Error_Null'],
-    [says('{"GS":[],"default":["a",1,2]}'), 'Server_Config_Error_Null'],
+    [respondWith(''), 'Server_Config_Error_Null'],
+    [respondWith('<html>'), 'Server_Config_Error_Json', 'Server_Config_Error_Null'],
+    [respondWith('{"GS":[],"default":["a",1,2]}'), 'Server_Config_Error_Null'],
     [
-      says('{"GS":[["a",0,2,1],["",1,2,1],["a",1,65536,1],null],"default":["a",1,2]}'),
+      respondWith('{"GS":[["a",0,2,1],["",1,2,1],["a",1,65536,1],null],"default":["a",1,2]}'),
       'Server_Config_Error_Null',
     ],
     [() => Promise.resolve(new Response('', { status: 500 })), 'Server_Config_Error2'],
@@ -57,27 +57,27 @@ test('keeps using the last valid list if a download fails', async () => {
   }
 });
 
-test('uses the built-in address if there is no list, and downloads nothing if no list is configured', async () => {
+test('uses the built-in server address if there is no server list', async () => {
   const builtIn = [TARV_HOST_DEFAULT.slice(0, 3)];
-  expect(await load(says(''))).toEqual(builtIn);
+  expect(await load(respondWith(''))).toEqual(builtIn);
   settings.server.hostList = '';
   addresses = [];
-  expect(await load(says(GOOD))).toEqual(builtIn);
+  expect(await load(respondWith(GOOD))).toEqual(builtIn);
   expect(addresses).toEqual([]);
 
   LocalStorage.saveLocalData('TarvHostCache', '{');
   reports = [];
-  const found = vi.fn();
-  new HostList((event) => reports.push(event)).loadFromCache(found);
-  expect([found.mock.calls, reports]).toEqual([builtIn, ['Server_Config_Error_Cache']]);
+  const onFound = vi.fn();
+  new HostList((event) => reports.push(event)).loadFromCache(onFound);
+  expect([onFound.mock.calls, reports]).toEqual([builtIn, ['Server_Config_Error_Cache']]);
 });
 
-test('selects servers according to their weights', () => {
+test('selects servers in proportion to their weights', () => {
   const spare: HostRow = ['spare', 1, 1];
   const pick = (draw: number, ...weights: unknown[]) => {
     vi.spyOn(Math, 'random').mockReturnValue(draw);
     return randomHost(
-      weights.map((weight, at) => [String(at), 1, 1, weight]),
+      weights.map((weight, index) => [String(index), 1, 1, weight]),
       spare,
     )[0];
   };
@@ -89,10 +89,13 @@ test('selects servers according to their weights', () => {
 test.each([
   ['', '', 9481],
   ['play.example.com:443', 'play.example.com', 443],
-])('a build for "%s" connects to %s:%i', async (address, host, webPort) => {
-  vi.resetModules();
-  vi.stubEnv('VITE_SERVER', address);
-  const { settings } = await import('#data/settings');
-  vi.unstubAllEnvs();
-  expect(settings.server).toMatchObject({ host, webPort });
-});
+])(
+  'a build with the server address "%s" connects to host "%s" on port %i',
+  async (address, host, webPort) => {
+    vi.resetModules();
+    vi.stubEnv('VITE_SERVER', address);
+    const { settings } = await import('#data/settings');
+    vi.unstubAllEnvs();
+    expect(settings.server).toMatchObject({ host, webPort });
+  },
+);

@@ -6,8 +6,8 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 
 /**
- * A server's host, its port for the apps and its port for browsers. In the list of servers, `weight` determines how
- * often the server is selected.
+ * A server's host, its port for the apps and its port for browsers. In the server list, `weight` determines how often
+ * the server is selected.
  */
 export type HostRow = readonly [host: string, nativePort: number, webPort: number, weight?: unknown];
 
@@ -39,9 +39,9 @@ const getWeight = ([, , , weight]: HostRow) =>
 
 /** Returns the valid servers in a list, or null if there are none. Throws if the text is not JSON. */
 function parseConfig(text: string): HostConfig | null {
-  const found = JSON.parse(text) as { GS?: unknown; default?: unknown } | null;
-  const rows = Array.isArray(found?.GS) ? found.GS.filter(isRow) : [];
-  return rows.length && isRow(found?.default) ? { GS: rows, default: found.default } : null;
+  const config = JSON.parse(text) as { GS?: unknown; default?: unknown } | null;
+  const rows = Array.isArray(config?.GS) ? config.GS.filter(isRow) : [];
+  return rows.length && isRow(config?.default) ? { GS: rows, default: config.default } : null;
 }
 
 /** Selects a random row. Its probability is proportional to its weight. */
@@ -57,15 +57,15 @@ export function randomHost(rows: readonly HostRow[], fallback: HostRow): HostRow
 
 const selectHost = (config: HostConfig) => randomHost(config.GS, config.default);
 
-/** Analytics events by the name of the error. All other errors mean that the download was refused. */
+/** Analytics events, keyed by error name. All other errors mean that the download was refused. */
 const ERROR_EVENTS: Partial<Record<string, DataAnalysisKey>> = {
   TimeoutError: 'Server_Config_Timeout',
   TypeError: 'Server_Config_Error1',
 };
 
 /**
- * Selects the server that the client connects to. If the list cannot be downloaded, the last list or the built-in
- * address is used.
+ * Selects the server that the client connects to. If the server list cannot be downloaded, uses the previously
+ * downloaded list or the built-in address.
  */
 export class HostList {
   constructor(private readonly report: (event: DataAnalysisKey) => void) {}

@@ -9,28 +9,28 @@ afterEach(() => delete native.SFSHelper);
 test("exchanges JSON with the app's native code, which owns the connection", () => {
   const calls: unknown[][] = [];
   let app!: SFSDelegate;
-  const note =
+  const recordCall =
     (name: string) =>
     (...values: unknown[]) =>
       void calls.push([name, ...values]);
   native.SFSHelper = {
     initSFSProxy: (delegate) => (app = delegate),
-    setZoneName: note('zone'),
-    setUserName: note('user'),
-    connect: note('connect'),
-    connectRetry: note('retry'),
-    disconnect: note('disconnect'),
+    setZoneName: recordCall('zone'),
+    setUserName: recordCall('user'),
+    connect: recordCall('connect'),
+    connectRetry: recordCall('retry'),
+    disconnect: recordCall('disconnect'),
     isConnected: () => true,
-    sendMsg: note('send'),
+    sendMsg: recordCall('send'),
     getCurRoomUserList: () => '[{"name":"7","playerId":1}]',
   };
-  const heard: unknown[] = [];
-  const way = new ISmartFoxNative();
-  way.init((command, event) => heard.push([command, event]));
-  way.connect('host', 9871);
-  way.sendMsg('joinroom', 'JoinRoomRequest', { room: 'Gin' });
-  way.sendMsg('ginmatch', 'ExtensionRequest', '0801');
-  way.sendMsg('rummytowin', 'ExtensionRequest', null);
+  const received: unknown[] = [];
+  const transport = new ISmartFoxNative();
+  transport.init((command, event) => received.push([command, event]));
+  transport.connect('host', 9871);
+  transport.sendMsg('joinroom', 'JoinRoomRequest', { room: 'Gin' });
+  transport.sendMsg('ginmatch', 'ExtensionRequest', '0801');
+  transport.sendMsg('rummytowin', 'ExtensionRequest', null);
   expect(calls.splice(0)).toEqual([
     ['zone', 'VAVor'],
     ['connect', 'host', 9871],
@@ -41,7 +41,7 @@ test("exchanges JSON with the app's native code, which owns the connection", () 
 
   app.onMsgReceived('RoomJoin', '{"room":{"id":1}}');
   app.onMsgReceived('rummystart', '{broken');
-  expect(heard).toEqual([
+  expect(received).toEqual([
     ['RoomJoin', { room: { id: 1 }, users: [{ name: '7', playerId: 1 }] }],
     ['rummystart', {}],
   ]);

@@ -18,8 +18,8 @@ export const isTableMessage = (name: string) =>
   name in tableRoutes || (ROOM_EVENTS as readonly string[]).includes(name);
 
 /**
- * The room that the player has joined, with its users. The state always matches the message that is being handled:
- * messages that are still waiting in the queue have not changed it yet.
+ * The room that the player has joined, with its users. The state matches the message that is being handled. Messages
+ * still waiting in the queue have not changed it yet.
  */
 export class JoinedRoom extends VXObject {
   room: ServerRoom | null = null;
@@ -46,7 +46,7 @@ export class JoinedRoom extends VXObject {
 
   /**
    * Whether a message belongs to another room. When the server moves the player to a new table, messages from the old
-   * one can arrive after the new one has been joined.
+   * table can arrive after the player has joined the new one.
    */
   isFromOtherRoom(name: string, data: unknown): boolean {
     const { room } = (data ?? {}) as { room?: ServerRoom };

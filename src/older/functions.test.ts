@@ -15,11 +15,14 @@ it.each([
   [null, 4000, 'b'],
   [null, 20_000, 'c'],
   ['x', -1, 'a'],
-])('with pack %s preferred and %i coins missing, offers pack %s', (name, missing, id) => {
-  expect(choosePack(packs, name, missing)?.id).toBe(id);
-});
+])(
+  'offers the requested pack, or the smallest one that covers the missing coins (case %#)',
+  (name, missing, id) => {
+    expect(choosePack(packs, name, missing)?.id).toBe(id);
+  },
+);
 
-describe('a day in the calendar of the daily bonus', () => {
+describe('a day in the daily bonus calendar', () => {
   it.each([
     // Number of the day, consecutive days so far, seconds until the next bonus; expected `isToday` and `isSigned`
     [1, 0, 0, true, false],
@@ -29,7 +32,7 @@ describe('a day in the calendar of the daily bonus', () => {
     [3, 2, 60, false, false],
     [7, 7, 0, true, true],
   ])(
-    'day %i after %i consecutive days, %i seconds before the next bonus: today %s, claimed %s',
+    "is marked as today or as claimed, depending on the player's streak and the next bonus (case %#)",
     (day, streak, left, isToday, isSigned) => {
       expect(getDayState(day, streak, left)).toEqual({ isToday, isSigned });
     },
@@ -42,20 +45,23 @@ const friend = (name: string, online: boolean, roomName: string | null, coins = 
   return Object.assign(user, { online, roomName });
 };
 
-describe('the presence of a friend', () => {
+describe("a friend's presence", () => {
   it.each([
     [true, null, 'In Lobby', false],
     [true, 'Gin#pri', 'Private Table', false],
     [true, 'x#tou', 'Tournament', false],
     [true, 'rummy 7', 'In Rummy Room', false],
-    // A normal gin table, which the player can join.
+    // A normal gin table that the player can join.
     [true, 'Gin@500 #17', 'In Rummy Room', true],
     [false, 'Cricket', 'In Cricket Room', false],
     [false, null, null, false],
-  ])('online %s in room %s: shows "%s", can be joined %s', (online, room, text, canJoin) => {
-    const user = friend('Ann', online, room);
-    expect([describePresence(user), isJoinable(user)]).toEqual([text, canJoin]);
-  });
+  ])(
+    'tells where the friend is and whether the player can join them (case %#)',
+    (online, room, text, canJoin) => {
+      const user = friend('Ann', online, room);
+      expect([describePresence(user), isJoinable(user)]).toEqual([text, canJoin]);
+    },
+  );
 
   it('decides the order of the friend list, but not of the rankings', () => {
     const friends = [friend('a', false, null, 3), friend('b', true, null, 9), friend('c', true, 'x', 1)];
@@ -68,12 +74,12 @@ describe('the presence of a friend', () => {
   });
 });
 
-it('the week of the ranking ends at midnight in India', () => {
+it('the weekly ranking ends at midnight in India', () => {
   expect(getDaysLeft(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
   expect(getDaysLeft(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
 });
 
-it('the older mailbox hides newer types of letters and coins that were already claimed', () => {
+it('the older mailbox hides messages of unsupported types and coins that were already claimed', () => {
   const mail = (id: number, type: number, isread = false) => ({ id, type, isread, senddate: -id }) as never;
   const shown = listEmails([mail(1, 0), mail(2, 0, true), mail(3, 1, true), mail(4, 20), mail(5, 2)]);
   expect(shown.map(({ id }) => id)).toEqual([3, 1]);

@@ -1,7 +1,7 @@
 import { Component } from '#engine/component';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/* Empty stand-ins for components that scenes of the other card games refer to by name. */
+/* Empty stand-ins for components that scenes in the other card games refer to by name. */
 
 export class ActionFactory extends Component {
   createAction() {

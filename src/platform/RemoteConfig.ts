@@ -4,18 +4,18 @@ import { OnlineFileLoader } from '#framework/loader/OnlineFileLoader';
 import { LogUtil } from '#framework/util/LogUtil';
 
 interface RemoteFile {
-  /** The sender in log messages. `contentName` is the name of the data there. */
+  /** Labels for log messages: `tag` names the sender, and `contentName` the data. */
   readonly tag: string;
   readonly contentName: string;
   readonly folder: string;
   readonly file: string;
-  /** Key under which the device stores the last downloaded copy. */
+  /** The device stores the latest downloaded copy under this key. */
   readonly cacheKey: string;
 }
 
 /**
- * Settings that can change without a new version of the game. The built-in values are replaced by the last copy on the
- * device, and then by a new download.
+ * Settings that can change without a new version of the game. The built-in values are replaced first by the copy saved
+ * on the device, then by a new download.
  */
 export class RemoteConfig<T extends object> {
   readonly #tag: string;

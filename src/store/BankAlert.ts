@@ -3,7 +3,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LanguageData } from '#framework/util/LanguageData';
 
-/** An alert with one action, such as trying again. The player can also close it without the action. */
+/** An alert with a button for one action, such as trying again. The player can also just close the alert. */
 export class BankAlert extends BaseUI {
   static override readonly className: string = 'BankAlert';
 

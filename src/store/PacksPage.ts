@@ -17,32 +17,47 @@ import { LanguageData } from '#framework/util/LanguageData';
 
 const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Popular', 5: 'Best' };
 
-/** Former prices are known only in dollars, so they are shown only if the store's price is in dollars as well. */
+/** Former prices are only known in dollars, so they are only shown if the store's price is in dollars too. */
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
-/** Marks the position of the card with free coins, diamonds or tokens. It takes the place of a pack. */
+/** Marks where to put the card with free coins, diamonds or tokens. This card replaces a pack. */
 const FREE_CARD = null;
 const RANKS_WITH_FREE_CARD = [FREE_CARD, 0, 1, 2, 3, 5];
 const TOKEN_RANKS = [FREE_CARD, 0, 1, 2, 3, 4];
 
-/** Returns the last part of a product id, such as "600000coins" or "off.20000coins". It is the same in all stores. */
+/**
+ * Returns the last part of a product id, such as "600000coins" or "off.20000coins". This part is the same in all
+ * stores.
+ */
 const getShortId = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
 /**
- * Returns the packs that the store sells, the smallest first. App stores send only ids and prices, so the other data
+ * Returns which packs to offer, as positions in the list of all packs of this kind, sorted from smallest to largest.
+ */
+function chooseRanks(
+  kind: PackKind,
+  hasVideo: boolean,
+  packCount: number,
+): readonly (number | typeof FREE_CARD)[] {
+  if (kind === 'tokens') return TOKEN_RANKS;
+  if (hasVideo) return RANKS_WITH_FREE_CARD;
+  return [...Array(packCount).keys()].slice(0, 6);
+}
+
+/**
+ * Returns the packs that the store sells, smallest first. App stores only send ids and prices, so the rest of the data
  * comes from the game's own lists.
  */
 function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE_CARD)[] {
   if (isMissingPrices()) return kind === 'tokens' ? [FREE_CARD] : [];
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
   const rows = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
-  const ranks =
-    kind === 'tokens' ? TOKEN_RANKS : hasVideo ? RANKS_WITH_FREE_CARD : [...packs.keys()].slice(0, 6);
-  return ranks.flatMap((rank, slot) => {
+  return chooseRanks(kind, hasVideo, packs.length).flatMap((rank, slot) => {
     if (rank === FREE_CARD) return FREE_CARD;
     const pack = packs[rank];
-    const row = rows.find((row) => pack && getShortId(row) === getShortId(pack));
-    if (!pack || !row) return [];
+    if (!pack) return [];
+    const row = rows.find((product) => getShortId(product) === getShortId(pack));
+    if (!row) return [];
     const basicPrice = isInDollars(pack) ? row.basicPrice : undefined;
     const recommend = kind === 'tokens' ? (pack as Partial<StoreItem>).recommend : BADGES[slot];
     return { ...row, ...pack, basicPrice, recommend };
@@ -50,8 +65,8 @@ function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE_
 }
 
 /**
- * A page of the store with up to six packs of coins, diamonds or tokens. In apps the packs appear when the store has
- * sent its prices.
+ * A store page with up to six packs of coins, diamonds or tokens. In apps, the packs appear once the app store has sent
+ * its prices.
  */
 export class PacksPage extends BaseComponent {
   static override readonly className: string = 'PacksPage';
@@ -59,7 +74,7 @@ export class PacksPage extends BaseComponent {
   kind!: PackKind;
   /** Whether the first card gives a reward for watching a video instead of selling a pack. Used in instant games. */
   hasVideo = runtime.isInstantGame;
-  /** Creates the cards at their positions. null stands for the free card. */
+  /** Creates the cards and positions them. null stands for the free card. */
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
   /** Shown while there are no packs. */

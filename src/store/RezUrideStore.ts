@@ -59,7 +59,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
   }
 
   pageToggleClicked(index: number) {
-    this.pages.forEach((page, at) => (page.active = at === index));
+    this.pages.forEach((page, pageIndex) => (page.active = pageIndex === index));
     this.vip.page = index;
   }
 
@@ -78,15 +78,18 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
-    // If the player's coins and diamonds have not changed, offer a video for coins. Purchased coins may still be flying
-    // to the balance bar, so this compares the balances in the player's profile.
+    // If the player's coins and diamonds have not changed, offer coins for watching a video. This compares the balances
+    // in the player's profile because purchased coins may still be flying to the balance bar.
     if (this.#initialBalances === getBalances() && this.#hasPaidVideo)
       this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
   }
 
-  /** Whether the player can get coins for a video. Except in instant games, the number of videos per day is limited. */
+  /**
+   * Whether the player can get coins for watching a video. The number of videos per day is limited, except in instant
+   * games.
+   */
   get #hasPaidVideo() {
-    const left = runtime.isInstantGame || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0;
-    return left && hasVideo(this.gameCore);
+    const hasVideosLeft = runtime.isInstantGame || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0;
+    return hasVideosLeft && hasVideo(this.gameCore);
   }
 }

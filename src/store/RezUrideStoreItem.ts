@@ -11,12 +11,12 @@ export class RezUrideStoreItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreItem';
 
   pack!: Pack;
-  /** Where the pack is sold: one of `GameData.PRE_BUY_...`, or null for the store. */
+  /** Where the pack is sold: one of the `PRE_BUY_` constants in `GameData`, or null for the store itself. */
   place: number | null = null;
-  /** Called when the purchased amount starts to fly to the balance bar. */
+  /** Called when the purchased amount starts flying to the balance bar. */
   onSold = () => {};
   button!: TextButton;
-  /** Shows the bonus for the player's VIP level. Only packs of coins have it. */
+  /** Shows the bonus for the player's VIP level. Only coin packs have one. */
   bonusLabel: Label | null = null;
 
   override initComplete() {
@@ -38,7 +38,7 @@ export class RezUrideStoreItem extends BaseComponent {
     const place = this.place ?? store;
     if (ITarvel.isTrainingMode()) gameMng.buyTokenItem(this.pack, place, this);
     else gameMng.buyStoreItem(this.pack, place, this);
-    // Where purchases are not available, the player has only seen an alert about that, so there is nothing to report.
+    // If purchases are not available, the player only sees an alert, so there is nothing to report.
     if (!gameMng.hasPurchase()) return;
     const product = `Product_Id:${this.pack.id}`;
     if (place !== PRE_BUY_P_CHIPS_NOT_ENOUGH) return dataAnalysisMng.sendData('Buy_Store', product);

@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** A card in the store that sells a feature for some days, such as private tables. The price is in diamonds. */
+/** A store card that sells a feature, such as private tables, for a few days. The price is in diamonds. */
 export class RezUrideStoreItemsItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreItemsItem';
 
@@ -13,14 +13,14 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   exchangeId = 0;
   button!: PriceButton;
   /**
-   * Replaces the button if the player owns the feature permanently. Null for features that cannot be owned permanently.
+   * Replaces the button if the player owns the feature permanently. Null if the feature cannot be owned permanently.
    */
   ownedMark: Node | null = null;
   #isOwned = false;
 
   override initComplete() {
     const offer = this.#offer;
-    // The feature is for sale only if the server has sent its price.
+    // The feature is only for sale if the server has sent its price.
     this.button.interactable = offer !== undefined && !this.#isOwned;
     if (offer) this.button.price = offer.price;
   }

@@ -20,8 +20,8 @@ export class StoreVip extends BaseComponent {
   }
 
   /**
-   * Index of the store's selected page: 0 sells coins, 1 diamonds. Only coins have a VIP bonus, and on all other pages
-   * this component is hidden.
+   * Index of the selected store page: 0 sells coins, 1 diamonds. Only coins have a VIP bonus, and this component is
+   * hidden on all other pages.
    */
   set page(page: number) {
     this.node.active = page <= 1;

@@ -21,27 +21,27 @@ const OBJECTS = [
 ] as const satisfies (keyof NativeLayer)[];
 
 /** Returns the title of a product. "com.example.android.50diamonds" is sold as "50 diamonds". */
-const titleOf = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
+const getTitle = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
 
-/** Calls `say` asynchronously, because real devices answer only after the call has returned. */
-const callLater = (say: () => void) => void Promise.resolve().then(say);
+/** Calls `callback` asynchronously because real devices only answer after the call has returned. */
+const callLater = (callback: () => void) => void Promise.resolve().then(callback);
 
 /**
- * Replaces everything around the game: the native code, stores and networks of a phone, or the scripts of the social
- * network on a page. It records all calls, and tests choose the results:
+ * Simulates everything around the game: a phone's native code, stores and networks, or the social network's scripts on
+ * a web page. It records all calls, and tests choose the results:
  *
  *     const device = new TestDevice('Android');
  *     device.purchases = 'twice';
  */
 export class TestDevice {
-  /** All recorded calls: the object or class with its method, followed by the arguments. */
+  /** All recorded calls: the name of the object or class with its method, followed by the arguments. */
   readonly calls: [name: string, ...values: unknown[]][] = [];
 
   purchases: 'paid' | 'refused' | 'late' | 'twice' = 'paid';
   /** The price of every product in dollars. */
   price = 0.99;
   isVideoWatched = true;
-  /** Whether ads of instant games can be loaded and shown. */
+  /** Whether ads in instant games can be loaded and shown. */
   hasAds = true;
   /** The player who logs in to the social network, or null if the login is refused. */
   login: { id: string; token: string } | null = { id: '77', token: 'secret' };
@@ -66,14 +66,17 @@ export class TestDevice {
       native.callIOS = (name, selector, ...values) => this.#recordCall(`${name}.${selector}`, values);
   }
 
-  /** Removes the simulated device. After that the game runs in a plain browser. */
+  /** Removes the simulated device. The game then runs in a plain browser. */
   remove() {
     runtime.os = 'Browser';
     for (const name of Object.keys(native)) delete native[name as keyof NativeLayer];
     globalThis.FB = globalThis.FBInstant = undefined;
   }
 
-  /** Results of the calls by their names, or functions that are called instead. All other calls do nothing. */
+  /**
+   * Results of native calls, keyed by class and method. A function is called to get the result. All other native calls
+   * do nothing.
+   */
   readonly results: Record<string, unknown> = {
     'PayHelper.initProxy': (delegate: PayDelegate) => (this.#pay = delegate),
     'AdsHelper.initAdsProxy': (delegate: AdsDelegate) => (this.#ads = delegate),
@@ -144,16 +147,16 @@ export class TestDevice {
 
   #recordCall(name: string, values: unknown[]): never {
     this.calls.push([name, ...values]);
-    const answer = this.results[name];
+    const result = this.results[name];
     return (
-      typeof answer === 'function' ? (answer as (...values: unknown[]) => unknown)(...values) : answer
+      typeof result === 'function' ? (result as (...values: unknown[]) => unknown)(...values) : result
     ) as never;
   }
 
   #sendPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
     const rows = ids
       .split(',')
-      .map((id) => JSON.stringify({ title: titleOf(id), ...row(id, `$${this.price}`, this.price * 1e6) }));
+      .map((id) => JSON.stringify({ title: getTitle(id), ...row(id, `$${this.price}`, this.price * 1e6) }));
     callLater(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
   }
 
@@ -190,15 +193,15 @@ export class TestDevice {
     const price = `$${this.price}`;
     return ids.map((productID) => ({
       productID,
-      title: titleOf(productID),
+      title: getTitle(productID),
       price,
       priceCurrencyCode: 'USD',
     }));
   }
 
   /**
-   * The host of instant games answers a purchase only once. Its list of unconsumed purchases can report the same
-   * purchase again.
+   * Simulates a purchase in an instant game. The promise resolves only once, even if `purchases` is 'twice'. On a real
+   * host, the list of unconsumed purchases can still report the same purchase again.
    */
   #sellInstantly(productID: string) {
     this.#recordCall('FBInstant.purchase', [productID]);
@@ -208,7 +211,7 @@ export class TestDevice {
     });
   }
 
-  /** Completes the purchases that were made with `purchases = 'late'`. */
+  /** Completes purchases made with `purchases = 'late'`. */
   deliverLatePurchases() {
     for (const deliver of this.#latePurchases.splice(0)) deliver();
   }
@@ -253,7 +256,7 @@ export class TestDevice {
           ]),
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
-      onPause: (tell) => void this.#recordCall('FBInstant.onPause', [tell]),
+      onPause: (listener) => void this.#recordCall('FBInstant.onPause', [listener]),
       setSessionData: (data) => void this.#recordCall('FBInstant.setSessionData', [data]),
       shareAsync: () => run('FBInstant.share'),
       getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],

@@ -20,7 +20,7 @@ import { RezUrideTrainingController } from '#game/offline/RezUrideTrainingContro
 import { RummyAIManager } from '#game/offline/RummyAIManager';
 import { createRandom } from './testCards';
 
-/** A clock for tests. Its time advances only when `runNextStep` is called. */
+/** A clock for tests. Time only moves forward when `runNextStep` is called. */
 export class FakeClock {
   now = 0;
   scheduledSteps: { owner: object; step: () => void; time: number }[] = [];
@@ -33,7 +33,7 @@ export class FakeClock {
     this.scheduledSteps = this.scheduledSteps.filter((entry) => entry.owner !== owner);
   }
 
-  /** Advances to the next scheduled step and runs it. Returns false if there is none. */
+  /** Moves the time forward to the next scheduled step and runs it. Returns false if there is none. */
   runNextStep() {
     this.scheduledSteps.sort((a, b) => a.time - b.time);
     const entry = this.scheduledSteps.shift();
@@ -46,7 +46,7 @@ export class FakeClock {
 
 const USER_ID = '17';
 
-/** Messages that are recorded for the test, but that the simulated player ignores. */
+/** Messages that are recorded for tests but ignored by the simulated player. */
 const RECORDED_MESSAGES = ['rummystarttime', 'ginpass', 'rummydeclare', 'rummyfinish', 'ginresult'] as const;
 
 type CardPlace = 'hand' | 'pile' | 'computer';
@@ -58,8 +58,8 @@ function countDeadwood(cards: readonly ClientCardId[]) {
 
 /**
  * Plays games against the computer without a screen. All messages pass through the real network code and the table's
- * record to the player's hand. The simulated player draws cards that help, discards the worst card and knocks as soon
- * as possible. The test fails if a card appears in a place where it cannot be.
+ * record before they reach the player's hand. The simulated player draws helpful cards, discards the worst card and
+ * knocks as soon as possible. The test fails if a card turns up where it cannot be.
  */
 export class TestGame {
   readonly clock = new FakeClock();
@@ -75,8 +75,8 @@ export class TestGame {
   /** Whether the simulated player acts. If false, the test has to make the player's moves. */
   isPlayerAutomatic = true;
   /**
-   * Whether the simulated player tries to end the hand. If false, the player takes no discards and never knocks, so the
-   * stock runs out.
+   * Whether the simulated player tries to end the hand. If false, they take no discards and never knock, so the stock
+   * runs out.
    */
   endsHandsEarly = true;
   readonly hand = new Hand({
@@ -85,7 +85,7 @@ export class TestGame {
     isSortByNumber: true,
     knockPoint: 10,
     sendDeclareTemp: () => {},
-    requestTable: () => this.#addFailure('The hand has lost track'),
+    requestTableState: () => this.#addFailure('The hand has lost track'),
   });
   readonly #discardPile: ClientCardId[] = [];
   readonly #cardPlaces = new Map<ClientCardId, CardPlace>();
@@ -101,7 +101,7 @@ export class TestGame {
     this.player.userId = this.player.trProfile.strTRID = USER_ID;
     this.player.setRummyRole(new RummyRoler({ name: USER_ID, playerId: 1, variables: {} }));
     ITarvel.removeListenerWithTarget(TestGame);
-    // Process messages that are left over from the previous game.
+    // Process any messages left over from the previous game.
     this.processMessages();
     ITarvel.msgID = 0;
     ITarvel.player = this.player;
@@ -110,7 +110,7 @@ export class TestGame {
     this.table = ITarvel.getCurTable() as RummyTable;
     this.table.onAddAI();
 
-    // Neighbouring seeds would otherwise start with similar numbers.
+    // Scramble the seed because neighbouring seeds would otherwise start with similar numbers.
     const random = createRandom(Math.imul(seed, 0x9e3779b9));
     const gameCore = {
       uiMng: { dispatch: this.dispatch },
@@ -154,19 +154,22 @@ export class TestGame {
 
   /** Processes all pending messages. Throws if a failure was recorded. */
   processMessages() {
-    for (let count = -1; count !== ITarvel.msgID; ITarvel.update()) count = ITarvel.msgID;
+    let messageCount: number;
+    do {
+      messageCount = ITarvel.msgID;
+      ITarvel.update();
+    } while (ITarvel.msgID !== messageCount);
     if (this.#failures.length > 0) throw this.#failures[0];
   }
 
   /** Processes all pending messages and advances to the next step. Returns false if there is none. */
   runNextStep() {
     this.processMessages();
-    const isGoingOn = this.clock.runNextStep();
+    const hasNextStep = this.clock.runNextStep();
     this.processMessages();
-    return isGoingOn;
+    return hasNextStep;
   }
 
-  /** Plays a whole game. */
   playGame() {
     this.controller.trainingRoundReady();
     while (this.runNextStep()) this.controller.trainingCloseResultView();
@@ -199,13 +202,17 @@ export class TestGame {
   #onTurn({ next_id, canPass, onlyStock }: OfflineMessage<'rummynext'>) {
     this.hand.stopDealCardEffect();
     if (next_id !== 1 || !this.isPlayerAutomatic) return;
-    const helps =
-      this.endsHandsEarly &&
-      !onlyStock &&
-      this.#chooseDiscard([...this.hand.cards, this.#discardPile.at(-1)!]).deadwood < this.hand.deadwood;
-    if (helps) this.controller.trainingUserDraw(false);
+    const canTakeDiscard = this.endsHandsEarly && !onlyStock;
+    if (canTakeDiscard && this.#isDiscardHelpful()) this.controller.trainingUserDraw(false);
     else if (canPass) this.controller.trainingUserPass();
     else this.controller.trainingUserDraw(true);
+  }
+
+  /** Whether taking the top card of the discard pile would reduce the player's deadwood points. */
+  #isDiscardHelpful() {
+    const discard = this.#discardPile.at(-1)!;
+    const cards = [...this.hand.cards, discard];
+    return this.#chooseDiscard(cards).deadwood < this.hand.deadwood;
   }
 
   #onDraw({ playerId, style, card, leftover }: OfflineMessage<'rummydraw'>) {
@@ -222,7 +229,7 @@ export class TestGame {
     } else if (!style) this.#moveCard(this.#discardPile.at(-1)!, 'pile', 'computer');
   }
 
-  /** Finds the card to discard: the one that leaves the fewest deadwood points, which are those of cards in no meld. */
+  /** Finds the discard that leaves the fewest deadwood points (points for cards that are not in a meld). */
   #chooseDiscard(cards: readonly ClientCardId[]) {
     return cards
       .filter((card) => card !== this.controller.upCard)
@@ -249,7 +256,7 @@ export class TestGame {
     for (const [card, place] of this.#cardPlaces)
       if (cards.has(card) !== (place === 'computer')) this.#addFailure(`${card} was last seen at ${place}`);
 
-    // The table calculates the points of a hand only from this message.
+    // The table only calculates a hand's points from this message, so check the total as well.
     const { scores } = scoreRound(record, { playerId: 1, multiplier: 1 });
     scores.forEach((score, index) => (this.#points[index]! += score));
     const total = [player.finalscore, computer.finalscore].join(' : ');

@@ -1,6 +1,6 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import type { UIManager } from '#framework/ui/UIManager';
 
-/** Opens a view for code that handles views of all kinds. The compiler cannot check whether `data` fits the view. */
+/** Opens a view from code that handles all kinds of views. The compiler cannot check whether `data` fits the view. */
 export const openUntyped = (uiMng: UIManager, entry: UIInfoEntry, data?: unknown) =>
   uiMng.openUI(entry, null, false, ...([data] as unknown[] as []));

@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 
-/** Replaces the browser's storage with an empty one, and returns the map with its content. */
+/** Replaces the browser's storage with an empty one, and returns the map that holds its content. */
 export function stubStorage() {
   const stored = new Map<string, string>();
   vi.stubGlobal('localStorage', {

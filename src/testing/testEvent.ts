@@ -3,7 +3,9 @@ import type { UIInfoEntry } from '#data/UIInfo';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { ME, TestApp } from './TestApp';
 
-/** Opens the lobby, lets `sendEventState` send the state of an event from the server, and then opens the event's view. */
+/**
+ * Opens the lobby, calls `sendEventState` to send an event's state from the server, and then opens the event's view.
+ */
 export async function openEventView<V extends BaseUI>(
   entry: UIInfoEntry,
   sendEventState: (t: TestApp) => void,
@@ -32,7 +34,7 @@ export async function openEventView<V extends BaseUI>(
 
 export function closeAppAfterEach(getApp: () => TestApp) {
   afterEach(async () => {
-    // Let pending requests time out. Otherwise they would take the answers of the next test.
+    // Let pending requests time out, or they would receive the next test's answers.
     getApp().advanceTime(11);
     await getApp().close();
   });

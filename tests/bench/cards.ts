@@ -1,4 +1,4 @@
-/** The work that both pages of this benchmark do: move 60 cards and change 40 numbers in each frame. */
+/** The workload of both pages in this benchmark: move 60 cards and change 40 numbers in each frame. */
 export const CARDS = 60;
 export const NUMBERS = 40;
 

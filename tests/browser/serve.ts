@@ -11,7 +11,7 @@ declare module 'vitest' {
   }
 }
 
-/** Builds the game as it is released, and starts a web server and a browser for all browser tests. */
+/** Builds the release version of the game, and starts a web server and a browser for all browser tests. */
 export default async function startBrowserTests(project: TestProject) {
   const outDir = 'node_modules/.game';
   const launching = launchBrowserServer();

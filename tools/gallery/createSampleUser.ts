@@ -1,12 +1,12 @@
 import { TarvelUser } from '#model/TarvelUser';
 
-/** Creates a user for samples, with a name and the number of an avatar. */
+/** Creates a user for samples. `icon` is the avatar's number. */
 export function createSampleUser(
   strTRName: string,
   icon: number,
-  more: Partial<TarvelUser['trProfile']> = {},
+  profile: Partial<TarvelUser['trProfile']> = {},
 ) {
   const user = new TarvelUser();
-  Object.assign(user.trProfile, { strTRName, strIconID: String(icon), ...more });
+  Object.assign(user.trProfile, { strTRName, strIconID: String(icon), ...profile });
   return user;
 }

@@ -7,15 +7,15 @@ const eventNames = Object.keys(eventTileColors) as (keyof typeof eventTileColors
 
 /** The lobby's strip of events, with the given number of open events. */
 function sampleStrip(count: number) {
-  const node = eventStrip();
-  node.findEntries = () =>
+  const strip = eventStrip();
+  strip.findEntries = () =>
     eventNames.slice(-count).map((name, index) => ({
       name,
       view: UIInfo.ALERT,
       end: now() + 252 * 7 ** (index % 5),
       canClaim: index % 3 === 0,
     }));
-  return node.node;
+  return strip.node;
 }
 
 export const eventStrips = {

@@ -22,22 +22,25 @@ export function showGalleryList(areas: [area: string, names: string[]][]) {
 
   const frame = document.createElement('iframe');
   frame.name = 'shown';
-  const sent = document.createElement('pre');
-  addEventListener('message', ({ data }: MessageEvent<string[]>) => (sent.textContent = data.join('\n')));
+  const requestsText = document.createElement('pre');
+  addEventListener(
+    'message',
+    ({ data }: MessageEvent<string[]>) => (requestsText.textContent = data.join('\n')),
+  );
   const links: HTMLAnchorElement[] = [];
   const parts = areas.map(([area, names]) => {
     const title = document.createElement('h2');
     title.textContent = area;
-    const own = names.map((name) => {
+    const areaLinks = names.map((name) => {
       const link = document.createElement('a');
       link.textContent = name;
       link.href = `?open=${encodeURIComponent(name)}`;
       link.target = frame.name;
-      link.onclick = () => (sent.textContent = '');
+      link.onclick = () => (requestsText.textContent = '');
       return link;
     });
-    links.push(...own);
-    return [title, ...own];
+    links.push(...areaLinks);
+    return [title, ...areaLinks];
   });
   const search = document.createElement('input');
   search.placeholder = 'Search';
@@ -46,5 +49,5 @@ export function showGalleryList(areas: [area: string, names: string[]][]) {
   };
   const list = document.createElement('nav');
   list.append(search, ...parts.flat());
-  document.body.append(list, frame, sent);
+  document.body.append(list, frame, requestsText);
 }

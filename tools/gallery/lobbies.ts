@@ -11,7 +11,7 @@ import { levels } from './samples/modes';
 
 type Files = Record<string, () => Promise<PrefabFile>>;
 
-/** Adds a message popup for every screen that does not exist yet, so that the lobby shows all its buttons. */
+/** Adds a message popup in place of every missing screen so that the lobby shows all its buttons. */
 export function addMissingScreens(files: Files): Files {
   const message = files['/resources/Prefabs/Popup/Alert/Alert.ts']!;
   const paths = Object.values(UIInfo).flatMap((entry) =>
@@ -20,7 +20,7 @@ export function addMissingScreens(files: Files): Files {
   return { ...Object.fromEntries(paths.map((path) => [path, message])), ...files };
 }
 
-/** Sets up an experienced player while many events are open at the same time. */
+/** Sets up an experienced player and many open events. */
 function setUpVeteran(player: TarvelPlayer) {
   setOnlineTime(10.8, 1)(player);
   Object.assign(player.trProfile, {
@@ -35,7 +35,7 @@ function setUpVeteran(player: TarvelPlayer) {
   for (const event of [motherDayProfile, battlePassProfile, xmasProfile]) event.finish = now() + 62 * HOUR;
   Object.values(events)
     .filter((event) => event instanceof EventRecord)
-    .forEach((event, place) => (event.finish = now() + 252 * 7 ** (place % 5)));
+    .forEach((event, index) => (event.finish = now() + 252 * 7 ** (index % 5)));
   events.snakeState.curDiggingCount = 2;
   events.diggingState.spadeCount = 1;
   player.gameCore!.userMng!.newCustomIds[0] = 3;

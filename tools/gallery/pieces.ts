@@ -47,7 +47,7 @@ const TEXT_STYLES: TextLook[] = [
   'label',
 ];
 
-/** Not in the list below, because this piece needs additional pictures. */
+/** This piece is not in the list below because it needs additional pictures. */
 export const giftWindow = () =>
   popupWindow({
     width: 540,

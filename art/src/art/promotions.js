@@ -12,7 +12,7 @@ import {
   white,
 } from '../drawing/svg.js';
 import { typefaces, label } from '../drawing/text.js';
-import { raisedColors, wordColors as styles } from '../theme.js';
+import { raisedColors, wordColors } from '../theme.js';
 import { jaggedStar, glowPaint, rays, sparkle } from './effects.js';
 import { raisedFace } from './kit/buttons.js';
 import { pilePictures } from './prizes/piles.js';
@@ -21,7 +21,7 @@ import { wordPicture } from './display-words.js';
 const WIDTH = 852;
 const EDGE_HEIGHT = 8;
 const RADIUS = 30;
-/** Heights of an offer's page in the store: on phones, and on higher screens. The keys are part of the file names. */
+/** Heights of an offer's page in the store: on phones, and on taller screens. The keys are part of the file names. */
 const HEIGHTS = { '': 470, '-high': 636 };
 
 const wordContent = (text, size, style, options) => wordPicture('', text, size, style, options).content;
@@ -43,7 +43,7 @@ const OFFERS = {
   },
 };
 
-/** How much more the offer contains than the store's normal pack at that price. */
+/** Star that shows how much more the offer contains than the store's normal pack at that price. */
 const bonusStar = (text) => [
   placeAt(0, 0, 1.05, jaggedStar().content),
   label(typefaces.word, text, 0, 13, text.length > 3 ? 32 : 42, '#8A1C2C', { align: 0.5 }),
@@ -51,7 +51,8 @@ const bonusStar = (text) => [
 
 function offerPage([name, { colours, title, pile, amount, more }], [form, height]) {
   const face = roundedBox(0, 0, WIDTH, height - EDGE_HEIGHT, RADIUS);
-  // The picture is on the left, and the description on the right. The server adds the time and the price below it.
+  // The pile is on the left, and the description on the right. The server adds the time and the price below the
+  // description.
   const [left, right, ground] = [236, 590, height * 0.5 + 145];
   const goods = pilePictures().find((picture) => picture.name === pile);
   return {
@@ -83,8 +84,8 @@ function offerPage([name, { colours, title, pile, amount, more }], [form, height
       rim(face, 4, colours.rim),
       placeAt(left, ground, 1.95, goods.content),
       placeAt(left - 134, ground - 270, 1.1, bonusStar(more)),
-      placeAt(right, height * 0.5 - 110, 1, wordContent(title, 78, styles.victory, { arc: 1600 })),
-      placeAt(right, height * 0.5 - 8, 1, wordContent(amount, 60, styles.logoSecond, { spacing: 1 })),
+      placeAt(right, height * 0.5 - 110, 1, wordContent(title, 78, wordColors.victory, { arc: 1600 })),
+      placeAt(right, height * 0.5 - 8, 1, wordContent(amount, 60, wordColors.logoSecond, { spacing: 1 })),
       label(typefaces.title, 'COINS', right, height * 0.5 + 36, 26, white, { align: 0.5 }),
       [
         [400, 60, 15],
@@ -95,7 +96,7 @@ function offerPage([name, { colours, title, pile, amount, more }], [form, height
   };
 }
 
-/** A small version for the lobby. */
+/** A small picture of the offer for the lobby. */
 function offerIcon([name, { colours, pile }]) {
   const face = roundedBox(0, 0, 72, 68, 20);
   const goods = pilePictures().find((picture) => picture.name === pile);

@@ -1,7 +1,7 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import sharp from 'sharp';
 
-/** Returns the chunks of a WebP file by name. */
+/** Returns the chunks of a WebP file in a map, by chunk name. */
 function readChunks(file) {
   const parts = new Map();
   for (let at = 12; at < file.length;) {
@@ -15,8 +15,8 @@ function readChunks(file) {
 
 /**
  * Makes a WebP file smaller without changing the picture. The encoder compresses transparency better if the picture
- * already has few levels of it than if the encoder has to reduce them itself. So this function encodes the finished
- * file again, and takes over the new transparency data if they are smaller.
+ * already has only a few levels of it. The finished file does, so this function encodes it again and keeps the new
+ * transparency data if it is smaller.
  */
 export async function shrinkWebp(path) {
   const file = await readFile(path);

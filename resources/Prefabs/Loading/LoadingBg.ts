@@ -14,7 +14,7 @@ export const pictures = titlePictures;
 
 const WIDTH = 500;
 
-/** Creates the tip below the loading bar. It may be wider than the bar, because its text is larger on phones. */
+/** Creates the tip below the loading bar. Text is larger on phones, so the tip can be wider than the bar. */
 function knockTip(): Node {
   const line = layoutRow(
     { gap: 12 },

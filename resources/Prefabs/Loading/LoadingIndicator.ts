@@ -5,10 +5,10 @@ import { picture } from '#framework/pieces/picture';
 import { LoadingIndicator } from '#framework/ui/loading';
 
 function ring(radius: number, width: number, share: number, props: NodeProps) {
-  const made = make(Radial, props);
-  made.look = { radius, width };
-  made.share = share;
-  return made.node;
+  const ring = make(Radial, props);
+  ring.look = { radius, width };
+  ring.share = share;
+  return ring.node;
 }
 
 export default prefab(LoadingIndicator, (view) => {

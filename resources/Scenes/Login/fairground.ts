@@ -36,8 +36,8 @@ const stars = () =>
   });
 
 /**
- * Creates the fairground at dusk, the background of the start screen and the lobby. `sky` is drawn behind the ground
- * and the fair.
+ * Creates the fairground at dusk, which is the background for the start screen and the lobby. `sky` is drawn behind the
+ * ground and the fair.
  */
 export const fairground = (...sky: Child[]) =>
   new Node(
@@ -49,7 +49,7 @@ export const fairground = (...sky: Child[]) =>
     picture('Backgrounds/fair', { y: -65 }),
   );
 
-/** Creates the fairground as the background of a popup. `shade` darkens it behind texts, from 0 to 255. */
+/** Creates the fairground as a popup's background. `shade` darkens it behind text, from 0 to 255. */
 export const darkFairground = (shade = 0) =>
   new Node(
     {},

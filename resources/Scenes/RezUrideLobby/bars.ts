@@ -7,11 +7,13 @@ import { LobbyGemsBar } from '#lobby/widgets/LobbyGemsBar';
 export function creditBar(props?: NodeProps): LobbyCreditBar {
   const pill = balance('coin', props, () => bar.onStoreBtnClk());
   const bar = pill.node.addComponent(LobbyCreditBar);
-  return Object.assign(bar, { balance: pill });
+  bar.balance = pill;
+  return bar;
 }
 
 export function gemsBar(props?: NodeProps): LobbyGemsBar {
   const pill = balance('gem-stone', props, () => bar.onStoreBtnClk());
   const bar = pill.node.addComponent(LobbyGemsBar);
-  return Object.assign(bar, { balance: pill });
+  bar.balance = pill;
+  return bar;
 }

@@ -17,12 +17,12 @@ import { LobbyProfileBar } from '#lobby/widgets/LobbyProfileBar';
 import { creditBar, gemsBar } from './bars';
 
 function videoBonus(): Node {
-  const made = button('violet', 'Free', { size: 'small', icon: 'icon/coin' }, () =>
+  const freeButton = button('violet', 'Free', { size: 'small', icon: 'icon/coin' }, () =>
     bonus.onBtnAdBonusClicked(),
   );
-  const bonus = made.node.addComponent(LobbyAdBonusBtn);
-  bonus.button = made;
-  return made.node;
+  const bonus = freeButton.node.addComponent(LobbyAdBonusBtn);
+  bonus.button = freeButton;
+  return freeButton.node;
 }
 
 function mail(): Node {
@@ -36,8 +36,8 @@ function mail(): Node {
 const LEVEL_BAR_SIZE = { width: 120, height: 12 };
 
 /**
- * Position and width of the player's name. Longer names are condensed, and cut off if they are more than `spread` times
- * as wide.
+ * Position and width of the player's name. Names that are too long are condensed. If they are more than `spread` times
+ * as wide, they are cut off as well.
  */
 const NAME_AREA = { x: 46, y: 10, width: 120, spread: 1.25 };
 
@@ -46,10 +46,10 @@ function playerName(): ClampLabel {
     text('', 'name', { x: NAME_AREA.x, y: NAME_AREA.y, align: 'left' }),
     NAME_AREA.width,
   );
-  return Object.assign(label.node.addComponent(ClampLabel), {
-    label,
-    maxWidth: NAME_AREA.spread * NAME_AREA.width,
-  });
+  const clampLabel = label.node.addComponent(ClampLabel);
+  clampLabel.label = label;
+  clampLabel.maxWidth = NAME_AREA.spread * NAME_AREA.width;
+  return clampLabel;
 }
 
 const PORTRAIT_SIZE = 68;

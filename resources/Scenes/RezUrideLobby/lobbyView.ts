@@ -14,9 +14,9 @@ interface LobbyViewParts {
   side?: Component;
   /** Content of the page, arranged in `getPageArea`. */
   page: Child[];
-  /** Additional element in the top bar, before the balances. */
+  /** Extra element in the top bar, before the balances. */
   head?: Child;
-  /** How much the background is darkened, from 0 to 255. Use more behind long texts. */
+  /** How much the background is darkened, from 0 to 255. Use a higher value behind long text. */
   shade?: number;
   /**
    * Background that covers the whole screen. Needed by views that can also open outside the lobby, or over a view that
@@ -43,12 +43,12 @@ export function lobbyView(
     { height: HEAD_HEIGHT },
     topBar(title, () => view.onBtnBackClicked(), extra, creditBar(), gemsBar()),
   );
-  // The width of each panel is the distance that it has to slide to leave the screen.
+  // Each panel's width is the distance that it has to slide to leave the screen.
   const right = new Node({ width: width / 2 - area.x + area.width / 2 + MARGIN }, ...page);
   const left = side && new Node({ width: side.node.width + width / 2 + getSafeArea().left + MARGIN }, side);
   const shadeNode = picture('white', { width, height, color: 0x1c0c4c, opacity: shade }).node;
   view.fadeBg = backdrop ? new Node({ width, height }, backdrop, shadeNode) : shadeNode;
-  // The lobby's buttons are still behind this view, so touches must not reach them.
+  // Stop touches here because the lobby's buttons are still behind this view.
   if (backdrop) view.fadeBg.on('touchend', (touch) => touch.stop());
   view.topPanels = [head];
   view.rightPanels = [right];

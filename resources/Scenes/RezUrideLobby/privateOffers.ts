@@ -19,15 +19,15 @@ const CARD = { width: 236, height: 258 };
 const STEP = CARD.width + 14;
 const CARD_TOP = CARD.height / 2;
 
-const card = (place: number, color: 'blue' | 'violet' | 'gold', label: Child, made: TextButton): Node =>
-  offerCard(color, 'prize/private-table', { x: (place - 1) * STEP, y: -26, ...CARD }, label, made);
+const card = (index: number, color: 'blue' | 'violet' | 'gold', label: Child, button: TextButton): Node =>
+  offerCard(color, 'prize/private-table', { x: (index - 1) * STEP, y: -26, ...CARD }, label, button);
 
 /** Creates the popup with offers that unlock private tables. It covers the whole view. */
 export function privateOffers(): PrivateOffers {
   const place = { width: CARD.width - 32, y: 44 - CARD_TOP };
   const offers = DEFAULT_OFFERS.map(({ days, price, color }, index) => {
     const daysLabel = headline(`${days} Days`, 30, raisedColors[color].edge, { y: CARD_TOP - 34 });
-    const buy = priceButton('green', 'gem-stone', price, place, () => made.onBuyPrivateBtnClk(index + 1));
+    const buy = priceButton('green', 'gem-stone', price, place, () => view.onBuyPrivateBtnClk(index + 1));
     return { daysLabel, button: buy, card: card(index, color, daysLabel, buy) };
   });
   const btnVideo = button('green', 'Watch', place, () => video.play());
@@ -44,10 +44,14 @@ export function privateOffers(): PrivateOffers {
       ...offers.map((offer) => offer.card),
       videoCard,
     ],
-    onClose: () => made.close(),
+    onClose: () => view.close(),
   });
-  const made: PrivateOffers = new Node({ active: false }, blackBg, popupBg).addComponent(PrivateOffers);
-  blackBg.on('touchend', () => made.close());
+  const view: PrivateOffers = new Node({ active: false }, blackBg, popupBg).addComponent(PrivateOffers);
+  blackBg.on('touchend', () => view.close());
   popupBg.on('touchend', (touch) => touch.stop());
-  return Object.assign(made, { blackBg, popupBg, offers, videoCard });
+  view.blackBg = blackBg;
+  view.popupBg = popupBg;
+  view.offers = offers;
+  view.videoCard = videoCard;
+  return view;
 }

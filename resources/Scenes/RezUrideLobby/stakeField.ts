@@ -15,7 +15,7 @@ interface StakeFieldProps extends NodeProps {
   caption?: string;
 }
 
-/** Creates an input field for a stake. The allowed range is shown above the field, on the right. */
+/** Creates an input field for a stake. The allowed range is shown above the field on the right. */
 export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldProps): StakeField {
   const start = caption === undefined ? 0 : CAPTION_WIDTH;
   const field = textField({
@@ -26,16 +26,19 @@ export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldPro
     maxLength: MAX_DIGITS,
   });
   const range = text('', 'name', { x: width / 2 - 4, y: 26, align: 'right', ink: 'amount' });
-  const made = new Node(
+  const view = new Node(
     place,
     text('Bet Range', 'label', { x: 4 - width / 2, y: 26, align: 'left' }),
     range,
     caption === undefined
       ? null
-      : text(caption, 'label', { x: 4 - width / 2, y: -16, align: 'left', room: CAPTION_WIDTH - 12 }),
+      : text(caption, 'label', { x: 4 - width / 2, y: -16, align: 'left', maxWidth: CAPTION_WIDTH - 12 }),
     field,
   ).addComponent(StakeField);
   field.isNumber = true;
-  field.onChange = (text) => made.onBetEditBoxDidChanged(text);
-  return Object.assign(made, { field, rangeLabel: range, tip });
+  field.onChange = (text) => view.onBetEditBoxDidChanged(text);
+  view.field = field;
+  view.rangeLabel = range;
+  view.tip = tip;
+  return view;
 }

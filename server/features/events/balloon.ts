@@ -15,7 +15,7 @@ const CHEST: readonly Reward[] = [
   { key: REWARD.AUTO_SORT, value: 1 },
 ];
 
-/** Coins by the number of the step. */
+/** Coins by step number. */
 type Coins = Readonly<Record<number, number>>;
 const NOT_DRAWN: Coins = {};
 
@@ -25,10 +25,10 @@ const progress = createProgress(
     /** Number of steps that the balloon can still fly. */
     units: 0,
     step: 0,
-    /** Coins at the steps ahead. They are drawn only once, so the player finds the same amounts after a new login. */
+    /** Coins at the steps ahead. The amounts are drawn only once, so they are still the same after the next login. */
     coins: NOT_DRAWN,
     won: 0,
-    /** Value of the meter, which rises with each won game. */
+    /** Value of the meter, which rises with each win. */
     rate: 0,
     hasBonus: false,
     isChestDue: false,
@@ -39,45 +39,45 @@ const progress = createProgress(
 const getStepRewards = (coins: Coins, step: number): readonly Reward[] =>
   hasChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
 
-/** The balloon event: won games fill a meter, and each full meter lets the balloon fly on to further prizes. */
+/** The balloon event: winning games fills a meter, and each full meter lets the balloon fly on to more prizes. */
 export const balloon: ServerFeature = {
   getGains(context, player, isWinner) {
-    const own = progress.find(context, player);
-    if (!own || !isWinner) return {};
-    const rate = own.rate + randomBetween(30, 60);
+    const state = progress.find(context, player);
+    if (!state || !isWinner) return {};
+    const rate = state.rate + randomBetween(30, 60);
     const isFull = rate >= FULL_METER;
-    const units = own.units + (isFull ? STEPS_PER_METER : 0);
-    progress.change(context, player, { ...own, rate: rate % FULL_METER, units });
+    const units = state.units + (isFull ? STEPS_PER_METER : 0);
+    progress.change(context, player, { ...state, rate: rate % FULL_METER, units });
     return { hotAirDropRate: rate % FULL_METER, ...(isFull && { hotAirMileageCount: STEPS_PER_METER }) };
   },
   handlers: defineHandlers({
     getHotAirBallAct(context) {
-      const own = progress.last(context, context.player);
+      const state = progress.getLatest(context, context.player);
       return {
         endTime: progress.getEnd(context),
-        mileageCount: own.units,
-        step: own.step,
-        hasStepBox: own.isChestDue,
+        mileageCount: state.units,
+        step: state.step,
+        hasStepBox: state.isChestDue,
         mileageMul: MILES_PER_STEP,
-        claimInitReward: own.hasBonus,
-        actTotalGold: own.won,
-        dropRate: own.rate,
+        claimInitReward: state.hasBonus,
+        actTotalGold: state.won,
+        dropRate: state.rate,
         firstScenePosMsg: [],
         commonScenePosMsg: [],
       };
     },
-    /** Only returns the prizes ahead. Each one is paid when the balloon has reached its step. */
+    /** Only returns the prizes ahead. Each prize is paid when the balloon reaches its step. */
     hotAirBallActFly(context) {
-      const own = progress.requireCurrent(context);
-      const finalStep = own.step + own.units;
-      const steps = Array.from({ length: own.units }, (_, index) => own.step + 1 + index);
+      const state = progress.requireCurrent(context);
+      const finalStep = state.step + state.units;
+      const steps = Array.from({ length: state.units }, (_, index) => state.step + 1 + index);
       const coins = Object.fromEntries(
-        steps.map((step) => [step, own.coins[step] ?? 100 * randomBetween(1, 5)] as const),
+        steps.map((step) => [step, state.coins[step] ?? 100 * randomBetween(1, 5)] as const),
       );
-      progress.saveWithLedger(context, `flight to ${finalStep}`, { ...own, coins });
+      progress.saveWithLedger(context, `flight to ${finalStep}`, { ...state, coins });
       return {
         mileageCount: 0,
-        flyStep: own.units,
+        flyStep: state.units,
         finalStep,
         hotAirBallFlyReward: steps
           .filter((step) => step % STEPS_PER_LAP)
@@ -85,32 +85,32 @@ export const balloon: ServerFeature = {
       };
     },
     hotAirBallActPosReward(context, { i }) {
-      const own = progress.find(context, context.player);
-      const step = (own?.step ?? 0) + 1;
-      if (!own?.units || own.isChestDue || i !== step) return undefined;
+      const state = progress.find(context, context.player);
+      const step = (state?.step ?? 0) + 1;
+      if (!state?.units || state.isChestDue || i !== step) return undefined;
       const isChestDue = step % STEPS_PER_LAP === 0;
-      const rewards = isChestDue ? [] : getStepRewards(own.coins, step);
+      const rewards = isChestDue ? [] : getStepRewards(state.coins, step);
       const goods = toGoods(context.player, rewards);
-      const won = own.won + (goods.coins ?? 0);
+      const won = state.won + (goods.coins ?? 0);
       progress.saveWithLedger(
         context,
         `step ${step}`,
-        { ...own, step, units: own.units - 1, isChestDue, won },
+        { ...state, step, units: state.units - 1, isChestDue, won },
         goods,
       );
       return undefined;
     },
     claimHotAirActStepBox(context) {
-      const own = progress.requireCurrent(context);
-      if (!own.isChestDue) return { claimBoxGift: false, boxReward: [] };
+      const state = progress.requireCurrent(context);
+      if (!state.isChestDue) return { claimBoxGift: false, boxReward: [] };
       const goods = toGoods(context.player, CHEST);
-      const won = own.won + (goods.coins ?? 0);
-      progress.saveWithLedger(context, `chest ${own.step}`, { ...own, isChestDue: false, won }, goods);
+      const won = state.won + (goods.coins ?? 0);
+      progress.saveWithLedger(context, `chest ${state.step}`, { ...state, isChestDue: false, won }, goods);
       return { claimBoxGift: true, boxReward: CHEST };
     },
     claimInitHotAirActMileage(context) {
-      const own = progress.requireCurrent(context);
-      const next = { ...own, units: own.units + FIRST_BONUS, hasBonus: true };
+      const state = progress.requireCurrent(context);
+      const next = { ...state, units: state.units + FIRST_BONUS, hasBonus: true };
       return { mileageCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
   }),

@@ -16,10 +16,10 @@ const progress = createProgress(
   'digging',
   {
     spades: 0,
-    /** Number of the current dig site, which keeps counting up from level to level. */
+    /** Number of the current dig site. The count continues from level to level. */
     scene: 1,
     dug: [] as readonly number[],
-    /** Number of digs that the player needs to find the key to the next site. It is 0 until the first dig at a site. */
+    /** Number of digs needed to find the key to the next site. 0 until the first dig at a site. */
     keyAt: 0,
     hasBonus: false,
     hasChest: false,
@@ -28,57 +28,51 @@ const progress = createProgress(
 );
 
 function drawPrize(): Reward {
-  const [coins, diamonds, spades] = [
-    500 * randomBetween(1, 10),
-    randomBetween(1, 5),
-    randomBetween(1, SPADE_REWARDS.length),
-  ];
-  const item = pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]);
-  return pickRandom([
-    ...Array.from({ length: 6 }, () => ({ key: REWARD.COINS, value: coins })),
-    { key: REWARD.DIAMONDS, value: diamonds },
-    { key: item, value: 1 },
-    { key: SPADE_REWARDS[spades - 1]!, value: spades },
-    { key: SPADE_REWARDS[spades - 1]!, value: spades },
-  ]);
+  const percent = 100 * Math.random();
+  if (percent < 60) return { key: REWARD.COINS, value: 500 * randomBetween(1, 10) };
+  if (percent < 70) return { key: REWARD.DIAMONDS, value: randomBetween(1, 5) };
+  if (percent < 80)
+    return { key: pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]), value: 1 };
+  const spades = randomBetween(1, SPADE_REWARDS.length);
+  return { key: SPADE_REWARDS[spades - 1]!, value: spades };
 }
 
 function digSpot(context: RequestContext, pos: number): MessageData<'unlockDiggingPos'> {
-  const own = progress.requireCurrent(context);
-  const { site } = getSite(own.scene);
-  const isThere = pos >= 1 && pos <= countSpots(site) && !own.dug.includes(pos);
-  if (!isThere || !own.spades) return { pos, claim: false };
+  const state = progress.requireCurrent(context);
+  const { site } = getSite(state.scene);
+  const canDig = pos >= 1 && pos <= countSpots(site) && !state.dug.includes(pos);
+  if (!canDig || !state.spades) return { pos, claim: false };
 
-  const keyAt = own.keyAt || randomBetween(3, 8);
-  const dug = [...own.dug, pos];
-  const what = `scene ${own.scene}, spot ${pos}`;
+  const keyAt = state.keyAt || randomBetween(3, 8);
+  const dug = [...state.dug, pos];
+  const change = `scene ${state.scene}, spot ${pos}`;
   if (dug.length >= keyAt) {
-    const next = { ...own, spades: own.spades - 1, scene: own.scene + 1, dug: [], keyAt: 0 };
-    progress.saveWithLedger(context, what, next);
+    const next = { ...state, spades: state.spades - 1, scene: state.scene + 1, dug: [], keyAt: 0 };
+    progress.saveWithLedger(context, change, next);
     return { pos, claim: true, getPassKey: true, rewardId: 0 };
   }
   const prize = drawPrize();
-  const won = SPADE_REWARDS.includes(prize.key) ? prize.value : 0;
-  const next = { ...own, spades: own.spades - 1 + won, dug, keyAt };
-  progress.saveWithLedger(context, what, next, toGoods(context.player, [prize]));
-  return { pos, claim: true, addSpadeCount: won, rewardId: prize.key, rewardNum: prize.value };
+  const wonSpades = SPADE_REWARDS.includes(prize.key) ? prize.value : 0;
+  const next = { ...state, spades: state.spades - 1 + wonSpades, dug, keyAt };
+  progress.saveWithLedger(context, change, next, toGoods(context.player, [prize]));
+  return { pos, claim: true, addSpadeCount: wonSpades, rewardId: prize.key, rewardNum: prize.value };
 }
 
 /**
- * The digging event: won games bring spades. Each spade digs up one spot of a beach, until the player finds the key to
- * the next one.
+ * The digging event: players earn spades by winning games, and use them to dig up spots on a beach until they find the
+ * key to the next beach.
  */
 export const digging: ServerFeature = {
   getGains(context, player, isWinner) {
-    const own = progress.find(context, player);
-    if (!own || !isWinner) return {};
+    const state = progress.find(context, player);
+    if (!state || !isWinner) return {};
     const diggingAddSpade = randomBetween(1, 3);
-    progress.change(context, player, { ...own, spades: own.spades + diggingAddSpade });
+    progress.change(context, player, { ...state, spades: state.spades + diggingAddSpade });
     return { diggingAddSpade };
   },
   handlers: defineHandlers({
     getDiggingAct(context) {
-      const { spades, scene, dug, hasBonus, hasChest } = progress.last(context, context.player);
+      const { spades, scene, dug, hasBonus, hasChest } = progress.getLatest(context, context.player);
       const spots = Array.from({ length: countSpots(getSite(scene).site) }, (_, index) => index + 1);
       return {
         endTime: progress.getEnd(context),
@@ -95,15 +89,15 @@ export const digging: ServerFeature = {
     },
     unlockDiggingPos: (context, { i }) => digSpot(context, i ?? 0),
     claimInitDiggingReward(context) {
-      const own = progress.requireCurrent(context);
-      const next = { ...own, spades: own.spades + FIRST_BONUS, hasBonus: true };
+      const state = progress.requireCurrent(context);
+      const next = { ...state, spades: state.spades + FIRST_BONUS, hasBonus: true };
       return { diggingCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimDiggingActBoxGift(context) {
-      const own = progress.requireCurrent(context);
-      const isOpen = own.scene > SITES_PER_LEVEL && !own.hasChest;
+      const state = progress.requireCurrent(context);
+      const isOpen = state.scene > SITES_PER_LEVEL && !state.hasChest;
       if (isOpen)
-        progress.saveWithLedger(context, 'chest', { ...own, hasChest: true }, { coins: GRAND_CHEST_COINS });
+        progress.saveWithLedger(context, 'chest', { ...state, hasChest: true }, { coins: GRAND_CHEST_COINS });
       return { claimBoxGift: isOpen };
     },
   }),

@@ -5,7 +5,7 @@ import { randomBetween } from '../chance';
 import { createFestival } from './createFestival';
 
 /** Number of holes with coins that the rabbit finds on its way to each basket. */
-const HOLES = [4, 5, 6];
+const HOLES_PER_BASKET = [4, 5, 6];
 
 const festival = createFestival({
   event: 'easter',
@@ -49,9 +49,12 @@ export const easter: ServerFeature = {
       return { ...state, eastergift: gifts.map((gift) => ({ ...gift, goldList: [] })) };
     },
     claimEasterActivity(context, { giftId }) {
-      const goldList = Array.from({ length: HOLES[giftId - 1] ?? 0 }, () => 100 * randomBetween(5, 20));
-      const found = goldList.map((value) => ({ key: REWARD.COINS, value }));
-      return { ...festival.openGift(context, giftId, found), goldList };
+      const goldList = Array.from(
+        { length: HOLES_PER_BASKET[giftId - 1] ?? 0 },
+        () => 100 * randomBetween(5, 20),
+      );
+      const extraRewards = goldList.map((value) => ({ key: REWARD.COINS, value }));
+      return { ...festival.openGift(context, giftId, extraRewards), goldList };
     },
   }),
 };

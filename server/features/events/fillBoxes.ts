@@ -10,14 +10,19 @@ interface Boxes<Prize> {
 }
 
 /**
- * Fills the gift boxes from which the player picks one. One of them contains the `sought` prize, if there is any. The
- * player finds it in at least every second pick.
+ * Fills the gift boxes that the player can choose from. If there is a `soughtPrize`, one box contains it, and the
+ * player never misses it twice in a row. `createOtherPrize` fills all other boxes.
  */
-export function fillBoxes<Prize>(sought: Prize | null, other: () => Prize, hasMissed: boolean): Boxes<Prize> {
-  const prizes = Array.from({ length: BOX_COUNT }, other);
-  const place = randomBetween(0, BOX_COUNT - 1);
-  if (sought) prizes[place] = sought;
-  const isFound = sought !== null && (hasMissed || Math.random() < 0.5);
-  const others = [...prizes.keys()].filter((index) => !sought || index !== place);
-  return { prizes, wonIndex: isFound ? place : pickRandom(others), isFound };
+export function fillBoxes<Prize>(
+  soughtPrize: Prize | null,
+  createOtherPrize: () => Prize,
+  hasMissed: boolean,
+): Boxes<Prize> {
+  const prizes = Array.from({ length: BOX_COUNT }, createOtherPrize);
+  const randomIndex = randomBetween(0, BOX_COUNT - 1);
+  if (!soughtPrize) return { prizes, wonIndex: randomIndex, isFound: false };
+  prizes[randomIndex] = soughtPrize;
+  const isFound = hasMissed || Math.random() < 0.5;
+  const otherIndexes = [...prizes.keys()].filter((index) => index !== randomIndex);
+  return { prizes, wonIndex: isFound ? randomIndex : pickRandom(otherIndexes), isFound };
 }

@@ -1,6 +1,6 @@
 import { scaleByStake } from './scaleByStake';
 
-/** Number of wins per day that bring five times as many points as later ones. */
+/** Number of wins per day that earn five times as many points as later wins. */
 const BOOSTED_WINS_PER_DAY = 3;
 
 /**

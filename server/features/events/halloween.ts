@@ -26,7 +26,7 @@ const festival = createFestival({
   ],
 });
 
-/** The Halloween event: players win candies in games and fill three bottles with them, which bring rewards. */
+/** The Halloween event: players win candies in games and fill three bottles with them to get rewards. */
 export const halloween: ServerFeature = {
   getGains: festival.getGains,
   handlers: defineHandlers({

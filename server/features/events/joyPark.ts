@@ -27,56 +27,62 @@ const drawPrize = (): Reward =>
     : { key: pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]), value: 1 };
 
 function openBox(context: RequestContext, pos: number): MessageData<'unlockJoyParkActPos'> {
-  const own = progress.requireCurrent(context);
-  const price = getBoxPrice(own.tent);
-  const isThere = pos >= 1 && pos <= BOXES_PER_TENT && !own.opened.includes(pos);
-  if (!isThere || own.coins < price) return { pos, claim: false };
+  const state = progress.requireCurrent(context);
+  const price = getBoxPrice(state.tent);
+  const canOpen = pos >= 1 && pos <= BOXES_PER_TENT && !state.opened.includes(pos);
+  if (!canOpen || state.coins < price) return { pos, claim: false };
 
   const prize = drawPrize();
-  const opened = [...own.opened, pos];
+  const opened = [...state.opened, pos];
   const isPass = opened.length === BOXES_PER_TENT;
-  const passReward = isPass ? tentCoins[own.tent - 1]! : 0;
+  const passReward = isPass ? tentCoins[state.tent - 1]! : 0;
   const goods = toGoods(context.player, [prize, { key: REWARD.COINS, value: passReward }]);
-  // There is no tent after the last one, so all its boxes stay open.
-  const next = isPass && own.tent < tentCoins.length ? { tent: own.tent + 1, opened: [] } : { opened };
-  const what = `tent ${own.tent}, box ${pos}`;
-  progress.saveWithLedger(context, what, { ...own, ...next, coins: own.coins - price }, goods);
+  // There is no tent after the last one, so its boxes stay open.
+  const next = isPass && state.tent < tentCoins.length ? { tent: state.tent + 1, opened: [] } : { opened };
+  const change = `tent ${state.tent}, box ${pos}`;
+  progress.saveWithLedger(context, change, { ...state, ...next, coins: state.coins - price }, goods);
   return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
 }
 
-/** The amusement park event: won games bring park coins, which pay for the gift boxes in its tents. */
+/** The amusement park event: players earn park coins by winning games and spend them on gift boxes in the tents. */
 export const joyPark: ServerFeature = {
   getGains(context, player, isWinner) {
-    const own = progress.find(context, player);
-    if (!own || !isWinner) return {};
+    const state = progress.find(context, player);
+    if (!state || !isWinner) return {};
     const joyParkCoinCount = randomBetween(15, 35);
-    progress.change(context, player, { ...own, coins: own.coins + joyParkCoinCount });
+    progress.change(context, player, { ...state, coins: state.coins + joyParkCoinCount });
     return { joyParkCoinCount };
   },
   handlers: defineHandlers({
     getJoyParkAct(context) {
-      const own = progress.last(context, context.player);
+      const state = progress.getLatest(context, context.player);
       return {
         endTime: progress.getEnd(context),
-        joyCoinCount: own.coins,
-        curSceneId: own.tent,
-        claimBoxGift: own.hasGift,
-        claimPosList: own.opened,
-        claimInitReward: own.hasBonus,
+        joyCoinCount: state.coins,
+        curSceneId: state.tent,
+        claimBoxGift: state.hasGift,
+        claimPosList: state.opened,
+        claimInitReward: state.hasBonus,
         boxCount: BOXES_PER_TENT,
       };
     },
     unlockJoyParkActPos: (context, { i }) => openBox(context, i ?? 0),
     claimInitJoyParkActReward(context) {
-      const own = progress.requireCurrent(context);
-      const next = { ...own, coins: own.coins + FIRST_BONUS, hasBonus: true };
+      const state = progress.requireCurrent(context);
+      const next = { ...state, coins: state.coins + FIRST_BONUS, hasBonus: true };
       return { joyCoinCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimJoyParkActActBoxGift(context) {
-      const own = progress.requireCurrent(context);
-      const isDue = own.tent === tentCoins.length && own.opened.length === BOXES_PER_TENT && !own.hasGift;
+      const state = progress.requireCurrent(context);
+      const isDue =
+        state.tent === tentCoins.length && state.opened.length === BOXES_PER_TENT && !state.hasGift;
       if (isDue)
-        progress.saveWithLedger(context, 'final gift', { ...own, hasGift: true }, { coins: PARK_GIFT_COINS });
+        progress.saveWithLedger(
+          context,
+          'final gift',
+          { ...state, hasGift: true },
+          { coins: PARK_GIFT_COINS },
+        );
       return { claimBoxGift: isDue };
     },
   }),

@@ -12,7 +12,7 @@ import {
 } from '../ServerFeature';
 import { randomBetween } from '../chance';
 import { getCurrentDay } from '../timeLimits';
-import { toGoods } from '../rewards';
+import type { Goods } from '../shopItems';
 import { fillBoxes } from './fillBoxes';
 import { scaleByStake } from './scaleByStake';
 import { createProgress } from './createProgress';
@@ -33,7 +33,7 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     event,
     {
       flowers: 0,
-      /** Number of completed baskets. With the fourth one, the player also gets the big win. */
+      /** Number of completed baskets. Completing the fourth one also pays `BIG_WIN`. */
       unlocked: 0,
       hasMissed: false,
       boxes: 0,
@@ -43,55 +43,60 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     'flowers',
     1,
   );
-  const isAllOpen = (unlocked: number) => unlocked >= flowerPrices.length;
+  const areAllUnlocked = (unlocked: number) => unlocked >= flowerPrices.length;
 
   return {
     isOpen: ({ calendar }: ServerContext) => calendar.getRun(event) !== null,
     describe(context: RequestContext): MessageData<'motherday'> {
-      const { flowers, unlocked } = progress.last(context, context.player);
+      const { flowers, unlocked } = progress.getLatest(context, context.player);
       return {
         endtime: progress.getEnd(context),
         flowers,
-        level: isAllOpen(unlocked) ? ALL_OPEN_LEVEL : 2 * unlocked,
+        level: areAllUnlocked(unlocked) ? ALL_OPEN_LEVEL : 2 * unlocked,
         upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
       };
     },
     openBox(context: RequestContext): MessageData<'claimmotherday'> {
-      const own = progress.find(context, context.player);
-      if (!own) throw new Refusal(REFUSAL.EVENT_IS_OVER, "The Mother's Day event is over.");
-      const isDone = isAllOpen(own.unlocked);
-      const basket = Math.min(own.unlocked, flowerPrices.length - 1);
+      const state = progress.find(context, context.player);
+      if (!state) throw new Refusal(REFUSAL.EVENT_IS_OVER, "The Mother's Day event is over.");
+      const hadAllBaskets = areAllUnlocked(state.unlocked);
+      const basket = Math.min(state.unlocked, flowerPrices.length - 1);
       const price = flowerPrices[basket]!;
-      if (own.flowers < price) throw new Refusal(null, 'Win more games to open this basket.');
-
-      const token = isDone && event === 'carnations' ? null : { type: UNLOCK_ITEM, count: 1 };
-      const coins = () => ({ type: REWARD.COINS, count: 1000 * (basket + 1) * randomBetween(1, 5) });
-      const { prizes, wonIndex, isFound } = fillBoxes(token, coins, own.hasMissed);
+      if (state.flowers < price) throw new Refusal(null, 'Win more games to open this basket.');
+      const hasUnlockItem = !hadAllBaskets || event === 'mothersDay';
+      const unlockItem = hasUnlockItem ? { type: UNLOCK_ITEM, count: 1 } : null;
+      const createCoins = () => ({
+        type: REWARD.COINS,
+        count: 1000 * (basket + 1) * randomBetween(1, 5),
+      });
+      const { prizes, wonIndex, isFound } = fillBoxes(unlockItem, createCoins, state.hasMissed);
+      const isBasketUnlocked = isFound && !hadAllBaskets;
       const next = {
-        ...own,
-        flowers: own.flowers - price,
-        boxes: own.boxes + 1,
+        ...state,
+        flowers: state.flowers - price,
+        boxes: state.boxes + 1,
         hasMissed: !isFound,
-        unlocked: own.unlocked + Number(isFound && !isDone),
+        unlocked: state.unlocked + Number(isBasketUnlocked),
       };
-      const isBigWin = isAllOpen(next.unlocked) && !isDone;
-      const found = isBigWin ? BIG_WIN : { coins: isDone ? KEY_COINS : 0 };
-      const prize = { key: prizes[wonIndex]!.type, value: prizes[wonIndex]!.count };
-      progress.saveWithLedger(
-        context,
-        `box ${next.boxes}`,
-        next,
-        isFound ? found : toGoods(context.player, [prize]),
-      );
+      let goods: Goods = { coins: 0 };
+      if (!isFound) goods = { coins: prizes[wonIndex]!.count };
+      else if (hadAllBaskets) goods = { coins: KEY_COINS };
+      else if (areAllUnlocked(next.unlocked)) goods = BIG_WIN;
+      progress.saveWithLedger(context, `box ${next.boxes}`, next, goods);
       return { reward: prizes, gifts: wonIndex + 1, flowers: next.flowers };
     },
     addFlowers(context: ServerContext, player: Player, stake: number) {
-      const own = progress.find(context, player);
-      if (!own) return 0;
+      const state = progress.find(context, player);
+      if (!state) return 0;
       const day = getCurrentDay(player);
-      const before = own.day === day ? own.ofDay : 0;
-      const count = Math.min(scaleByStake(stake, 5, 15), MAX_FLOWERS_PER_DAY - before);
-      progress.change(context, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });
+      const flowersToday = state.day === day ? state.ofDay : 0;
+      const count = Math.min(scaleByStake(stake, 5, 15), MAX_FLOWERS_PER_DAY - flowersToday);
+      progress.change(context, player, {
+        ...state,
+        flowers: state.flowers + count,
+        day,
+        ofDay: flowersToday + count,
+      });
       return count;
     },
   };
@@ -101,8 +106,8 @@ const orchard = createBaskets('mothersDay');
 const shop = createBaskets('carnations');
 
 /**
- * The Mother's Day event: won games bring flowers, which pay for the boxes in four baskets. The baskets are unlocked
- * one after the other.
+ * The Mother's Day event: players earn flowers by winning games and spend them on boxes in four baskets. The baskets
+ * are unlocked one after another.
  */
 export const mothersDay: ServerFeature = {
   getGains(context, player, isWinner, stake) {
@@ -111,7 +116,7 @@ export const mothersDay: ServerFeature = {
     return motherDayGift ? { motherDayGift } : {};
   },
   handlers: defineHandlers({
-    // The lobby always sends this request, because it does not know which version of the event is open.
+    // The lobby always sends this request because it does not know which version of the event is open.
     motherday(context) {
       if (!shop.isOpen(context)) return orchard.describe(context);
       sendMessage(context.user, 'motherdayV2', shop.describe(context));

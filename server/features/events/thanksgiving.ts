@@ -25,7 +25,7 @@ const festival = createFestival({
   ],
 });
 
-/** The Thanksgiving event: players win turkeys in games and pay with them for three covered dishes with rewards. */
+/** The Thanksgiving event: players win turkeys in games and trade them for three covered dishes with rewards. */
 export const thanksgiving: ServerFeature = {
   getGains: festival.getGains,
   handlers: defineHandlers({

@@ -7,7 +7,7 @@ import { toGoods } from '../rewards';
 import { fillBoxes } from './fillBoxes';
 import { createProgress } from './createProgress';
 
-const LAST = rosePrices.length;
+const LAST_BOUQUET = rosePrices.length;
 /** Positions of the letters in the word LOVE. */
 const LETTER_POSITIONS = [1, 2, 3, 4];
 
@@ -17,7 +17,7 @@ const progress = createProgress(
     roses: 0,
     bouquet: 1,
     letters: [] as readonly number[],
-    /** Whether the player found no letter in the last box. */
+    /** Whether the player found no letter in the previous box. */
     hasMissed: false,
     boxes: 0,
     hasGift: false,
@@ -26,39 +26,38 @@ const progress = createProgress(
 );
 
 function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
-  const own = progress.requireCurrent(context);
-  const { bouquet, letters } = own;
+  const state = progress.requireCurrent(context);
+  const { bouquet, letters } = state;
   const price = rosePrices[bouquet - 1]!;
-  const isGiftFirst = bouquet === LAST && !own.hasGift;
-  if (own.roses < price || isGiftFirst)
+  const mustClaimGift = bouquet === LAST_BOUQUET && !state.hasGift;
+  if (state.roses < price || mustClaimGift)
     return {
       claimValentineFlower: false,
-      curFlowers: own.roses,
+      curFlowers: state.roses,
       passKeyList: letters,
       tempRewardMessageList: [],
     };
 
-  const letter = bouquet < LAST ? { rewardId: LETTER_PRIZE_ID, rewardNum: 1 } : null;
-  const coins = () => ({ rewardId: REWARD.COINS, rewardNum: 1000 * bouquet * randomBetween(1, 5) });
-  const { prizes, wonIndex, isFound } = fillBoxes(letter, coins, own.hasMissed);
+  const letter = bouquet < LAST_BOUQUET ? { rewardId: LETTER_PRIZE_ID, rewardNum: 1 } : null;
+  const createCoins = () => ({ rewardId: REWARD.COINS, rewardNum: 1000 * bouquet * randomBetween(1, 5) });
+  const { prizes, wonIndex, isFound } = fillBoxes(letter, createCoins, state.hasMissed);
   const prize = prizes[wonIndex]!;
-  const held = isFound
-    ? [...letters, pickRandom(LETTER_POSITIONS.filter((place) => !letters.includes(place)))]
-    : letters;
-  const isComplete = held.length === LETTER_POSITIONS.length;
+  const missingLetters = LETTER_POSITIONS.filter((position) => !letters.includes(position));
+  const newLetters = isFound ? [...letters, pickRandom(missingLetters)] : letters;
+  const isComplete = newLetters.length === LETTER_POSITIONS.length;
   const next = {
-    ...own,
-    roses: own.roses - price,
-    boxes: own.boxes + 1,
+    ...state,
+    roses: state.roses - price,
+    boxes: state.boxes + 1,
     hasMissed: !isFound,
     // The player needs a new set of letters for the next bouquet.
-    ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: held }),
+    ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: newLetters }),
   };
   progress.saveWithLedger(context, `box ${next.boxes}`, next, isFound ? {} : { coins: prize.rewardNum });
   return {
     claimValentineFlower: true,
     curFlowers: next.roses,
-    passKeyList: held,
+    passKeyList: newLetters,
     passFlag: isComplete,
     ...prize,
     tempRewardMessageList: prizes,
@@ -66,20 +65,20 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
 }
 
 /**
- * The Valentine event: won games bring roses, which pay for boxes. Some boxes bring letters, and each complete word
- * LOVE makes a bouquet bloom.
+ * The Valentine event: players earn roses by winning games and spend them on boxes. Some boxes contain letters, and
+ * each complete word LOVE makes a bouquet bloom.
  */
 export const valentine: ServerFeature = {
   getGains(context, player, isWinner) {
-    const own = progress.find(context, player);
-    if (!own || !isWinner) return {};
+    const state = progress.find(context, player);
+    if (!state || !isWinner) return {};
     const valentineAddFlower = randomBetween(4, 12);
-    progress.change(context, player, { ...own, roses: own.roses + valentineAddFlower });
+    progress.change(context, player, { ...state, roses: state.roses + valentineAddFlower });
     return { valentineAddFlower };
   },
   handlers: defineHandlers({
     getValentineAct(context) {
-      const { roses, bouquet, hasGift, letters } = progress.last(context, context.player);
+      const { roses, bouquet, hasGift, letters } = progress.getLatest(context, context.player);
       return {
         endTime: progress.getEnd(context),
         curFlowers: roses,
@@ -91,13 +90,13 @@ export const valentine: ServerFeature = {
     },
     claimValentineReward: openBox,
     claimValentineGift(context) {
-      const own = progress.requireCurrent(context);
-      const isDue = own.bouquet === LAST && !own.hasGift;
+      const state = progress.requireCurrent(context);
+      const isDue = state.bouquet === LAST_BOUQUET && !state.hasGift;
       if (isDue)
         progress.saveWithLedger(
           context,
           'gift',
-          { ...own, hasGift: true },
+          { ...state, hasGift: true },
           toGoods(context.player, valentineGift),
         );
       return { claimBoxGift: isDue };

@@ -7,7 +7,7 @@ import { createChallenge, playInTournament, createSearch } from './games';
 const { CLASSIC, BY_POINT, PRIVATE } = GIN_ROOM_TYPE;
 
 /** What simulated players do during a day. An activity with a higher weight is chosen more often. */
-export const ACTIVITIES: Readonly<Record<string, readonly [weight: number, deed: Activity]>> = {
+export const ACTIVITIES: Readonly<Record<string, readonly [weight: number, activity: Activity]>> = {
   'quick games': [4, createSearch(GAME_TYPE.KNOCK_AND_GIN, CLASSIC)],
   'classic games': [3, createSearch(GAME_TYPE.KNOCK_AND_GIN, CLASSIC, true)],
   'straight games': [2, createSearch(GAME_TYPE.STRAIGHT_GIN, BY_POINT)],

@@ -14,12 +14,14 @@ import { acceptChallenge } from './games';
 import { startServerProcess } from './startServerProcess';
 
 /**
- * The server is killed only in this first part of the day. So the last process runs long enough to measure its memory.
+ * The server is killed only during this first part of the day. Its last process then runs long enough for its memory
+ * use to be measured.
  */
 const LAST_KILL_TIME = 2 / 3;
 const MEMORY_CHECK_TIMES = [0.75, 1];
 /**
- * Seconds that rooms may take to close at the end. Computer players stay for a moment after their opponents have left.
+ * Maximum time in seconds for all rooms to close at the end. Computer players stay briefly after their opponents have
+ * left.
  */
 const ROOMS_TIMEOUT = 30;
 
@@ -32,49 +34,55 @@ interface DayOptions {
   readonly players: number;
   /** Average number of activities per player. */
   readonly activities: number;
-  /** How often the server process is killed. */
+  /** How many times the server process is killed. */
   readonly kills: number;
   /** Number of clients that send random requests all day. */
   readonly randomClients: number;
 }
 
 /**
- * Simulates a day of many players. Meanwhile the server is killed several times, and other clients send random
- * requests. The simulated time depends on the players' activities, so a slow machine plays the same day.
+ * Simulates a day with many players, while the server is killed several times and other clients send random requests.
+ * The simulated clock follows the players' progress, so the day is the same on a slow machine.
  *
  * Throws unless all balances match the server's ledger and the players' own calculations, the server reports no errors,
- * and all rooms are closed at the end. Returns statistics of the day.
+ * and all rooms are closed at the end. Returns statistics about the day.
  */
 export async function playDay({ seed, players, activities, kills, randomClients }: DayOptions) {
   const folder = mkdtempSync(join(tmpdir(), 'day-'));
   const file = join(folder, 'players.db');
   const dayStart = Math.ceil(Date.now() / DAY_MS) * DAY_MS;
-  const done: Record<string, number> = {};
+  /** How many times the players have completed each activity. */
+  const activityCounts: Record<string, number> = {};
   const megabytes: number[] = [];
   let finishedActivities = 0;
   const totalActivities = players * activities;
-  /** Returns the part of the day that is over, from 0 to 1. */
+  /** Returns the elapsed fraction of the day, from 0 to 1. */
   const getPartDone = () => finishedActivities / totalActivities;
   const getTime = () => dayStart + DAY_MS * getPartDone();
 
-  const open = (port: number) => startServerProcess({ file, port, time: getTime() });
-  let opening = open(0);
+  const startProcess = (port: number) => startServerProcess({ file, port, time: getTime() });
+  let starting = startProcess(0);
   /** Kills the server and starts a new one, once the previous start is complete. */
-  const restart = () => (opening = opening.then(({ port, kill }) => kill().then(() => open(port))));
+  function restart() {
+    starting = starting.then(async ({ port, kill }) => {
+      await kill();
+      return startProcess(port);
+    });
+  }
 
   async function advanceTime() {
-    const before = getPartDone();
-    finishedActivities++;
-    const isNow = (part: number) => before < part && part <= getPartDone();
-    const killings = Array.from({ length: kills }, (_, kill) => (LAST_KILL_TIME * (kill + 1)) / kills);
-    if (killings.some(isNow)) void restart();
-    const server = await opening;
+    const partBefore = getPartDone();
+    finishedActivities += 1;
+    const isReached = (part: number) => partBefore < part && part <= getPartDone();
+    const killTimes = Array.from({ length: kills }, (_, kill) => (LAST_KILL_TIME * (kill + 1)) / kills);
+    if (killTimes.some(isReached)) restart();
+    const server = await starting;
     server.setTime(getTime());
-    if (MEMORY_CHECK_TIMES.some(isNow)) megabytes.push((await server.look()).megabytes);
+    if (MEMORY_CHECK_TIMES.some(isReached)) megabytes.push((await server.getUsage()).megabytes);
   }
 
   const random = createRandom(seed);
-  const findPort = async () => (await opening).port;
+  const findPort = async () => (await starting).port;
   const newRandom = () => createRandom(Math.floor(random() * 1e9));
   const simulatedPlayers = Array.from(
     { length: players },
@@ -82,10 +90,11 @@ export async function playDay({ seed, players, activities, kills, randomClients 
   );
   let startedActivities = 0;
   async function runPlayer(player: SimulatedPlayer) {
-    while (startedActivities++ < totalActivities) {
+    while (startedActivities < totalActivities) {
+      startedActivities += 1;
       const name = player.challenge ? 'challenges accepted' : player.pickRandom(WEIGHTED_NAMES);
       await player.runActivity(player.challenge ? acceptChallenge : ACTIVITIES[name]![1]);
-      done[name] = (done[name] ?? 0) + 1;
+      activityCounts[name] = (activityCounts[name] ?? 0) + 1;
       await advanceTime();
     }
   }
@@ -93,32 +102,41 @@ export async function playDay({ seed, players, activities, kills, randomClients 
   try {
     for (const player of simulatedPlayers) await player.startDay();
     let isOver = false;
-    const bothering = Array.from({ length: randomClients }, (_, number) =>
+    const randomClientRuns = Array.from({ length: randomClients }, (_, number) =>
       sendRandomRequests(`stranger ${number}`, findPort, newRandom(), () => isOver),
     );
-    const living = Promise.all(simulatedPlayers.map(runPlayer)).finally(() => (isOver = true));
-    const [, ...answered] = await Promise.all([living, ...bothering]);
-    ok(!answered.includes(0), 'whoever asks odd things is answered, too');
+    const playerRuns = Promise.all(simulatedPlayers.map(runPlayer)).finally(() => {
+      isOver = true;
+    });
+    const [, ...answerCounts] = await Promise.all([playerRuns, ...randomClientRuns]);
+    ok(!answerCounts.includes(0), 'the server has answered every client that sends random requests');
     for (const player of simulatedPlayers) await player.guest.close();
-    const server = await opening;
-    for (let second = 0; (await server.look()).rooms; second++) {
-      ok(second < ROOMS_TIMEOUT, 'everybody has gone, and rooms are left');
+    const server = await starting;
+    for (let second = 0; (await server.getUsage()).rooms; second++) {
+      ok(second < ROOMS_TIMEOUT, 'all players have left, but some rooms are still open');
       await wait(1000);
     }
   } finally {
-    await (await opening).close();
+    await (await starting).close();
   }
 
   const { won: games } = checkBalances(file, DEFAULT_SETTINGS);
   const store = openPlayerStore(file);
-  const owned = simulatedPlayers.map(({ userId }) => store.get(userId));
+  const savedPlayers = simulatedPlayers.map(({ userId }) => store.get(userId));
   store.close();
   deepEqual(
-    owned.map(({ coins, diamonds }) => ({ coins, diamonds })),
+    savedPlayers.map(({ coins, diamonds }) => ({ coins, diamonds })),
     simulatedPlayers.map(({ balances }) => balances),
   );
   rmSync(folder, { recursive: true });
-  const sum = (met: keyof SimulatedPlayer['interruptions']) =>
-    simulatedPlayers.reduce((total, player) => total + player.interruptions[met], 0);
-  return { done, games, lines: sum('lines'), clients: sum('clients'), kills, megabytes };
+  const countInterruptions = (kind: keyof SimulatedPlayer['interruptions']) =>
+    simulatedPlayers.reduce((sum, player) => sum + player.interruptions[kind], 0);
+  return {
+    activityCounts,
+    games,
+    lines: countInterruptions('lines'),
+    clients: countInterruptions('clients'),
+    kills,
+    megabytes,
+  };
 }

@@ -4,11 +4,11 @@ import { startServer } from '../../start';
 import type { ProcessRequest, ProcessAnswer, ServerProcessOptions } from './startServerProcess';
 
 /*
- * Runs a game server in a separate process. The process that starts it sets the server's time and can request its
- * number of rooms and memory use.
+ * Runs a game server in a separate process. The parent process sets the server's time and can request the number of
+ * rooms and the memory use.
  */
 
-/** How many times faster the timers run, so that players who do not move lose their turns sooner. */
+/** Speed factor for all timers. It makes players who do not move lose their turns sooner. */
 const TIMER_SPEED = 20;
 /**
  * Timeout for getting ready, multiplied to make up for the fast timers. With less time, slow clients could miss the
@@ -41,12 +41,12 @@ const server = await startServer({
   },
 });
 
-/** Ignores errors, because the process that receives the message may have ended. */
-const sendToParent = (told: ProcessAnswer) => process.send!(told, undefined, undefined, () => {});
+/** Ignores errors because the process that receives the message may have ended. */
+const sendToParent = (answer: ProcessAnswer) => process.send!(answer, undefined, undefined, () => {});
 
-process.on('message', (asked: ProcessRequest) => {
-  if (asked !== 'look') {
-    clockOffset = Math.max(clockOffset, asked - Date.now());
+process.on('message', (request: ProcessRequest) => {
+  if (request !== 'look') {
+    clockOffset = Math.max(clockOffset, request - Date.now());
     return;
   }
   globalThis.gc!();

@@ -1,11 +1,10 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 
-/** The options of a new server process. */
 export interface ServerProcessOptions {
   readonly file: string;
   readonly port: number;
-  /** The server's time at its start, in milliseconds since the epoch. */
+  /** The server's clock at startup, in milliseconds since the epoch. */
   readonly time: number;
 }
 
@@ -29,26 +28,36 @@ const START_CODE = `
 `;
 
 /**
- * Starts a game server in a separate process that tests can kill. Throws at the end if the server has printed errors.
+ * Starts a game server in a separate process that tests can kill. Ending the process throws if the server has printed
+ * errors.
  */
-export async function startServerProcess(wanted: ServerProcessOptions) {
-  const options = ['--expose-gc', '--input-type=module', '--eval', START_CODE, '--', JSON.stringify(wanted)];
-  const child = spawn(process.execPath, options, { stdio: ['ignore', 'ignore', 'pipe', 'ipc'] });
+export async function startServerProcess(serverOptions: ServerProcessOptions) {
+  const processArguments = [
+    '--expose-gc',
+    '--input-type=module',
+    '--eval',
+    START_CODE,
+    '--',
+    JSON.stringify(serverOptions),
+  ];
+  const child = spawn(process.execPath, processArguments, { stdio: ['ignore', 'ignore', 'pipe', 'ipc'] });
   let errorOutput = '';
-  child.stderr!.on('data', (text) => (errorOutput += String(text)));
+  child.stderr!.on('data', (text) => {
+    errorOutput += String(text);
+  });
   const ended = Promise.all([once(child, 'exit'), once(child.stderr!, 'close')]);
   const waitForAnswer = async <T extends ProcessAnswer>() => {
-    const end = ended.then(() => {
+    const failure = ended.then(() => {
       throw new Error(`The server has ended: ${errorOutput}`);
     });
-    const [told] = (await Promise.race([once(child, 'message'), end])) as [T];
-    return told;
+    const [answer] = (await Promise.race([once(child, 'message'), failure])) as [T];
+    return answer;
   };
   const { port } = await waitForAnswer<{ port: number }>();
 
-  const sendToProcess = (asked: ProcessRequest) => {
-    // The process may just have been killed.
-    if (child.connected) child.send(asked, () => {});
+  const sendToProcess = (request: ProcessRequest) => {
+    // The process may have been killed in the meantime.
+    if (child.connected) child.send(request, () => {});
   };
   async function end(finish: () => void) {
     finish();
@@ -58,7 +67,7 @@ export async function startServerProcess(wanted: ServerProcessOptions) {
   return {
     port,
     setTime: (time: number) => sendToProcess(time),
-    look() {
+    getUsage() {
       sendToProcess('look');
       return waitForAnswer<ServerUsage>();
     },

@@ -10,11 +10,10 @@ import type { FacebookIcon } from '../avatars/FacebookIcon';
 const WRONG_ID = 'The User ID you enter is wrong, please confirm.';
 const FAILED = 'Your account could not be deleted. Please try again.';
 
-/** Deletes the player's account. The player has to type their user id to confirm that. */
+/** Deletes the player's account. The player has to type their user id to confirm. */
 export class RezUrideDeleteAppleAccountView extends BaseUI {
   static override readonly className: string = 'RezUrideDeleteAppleAccountView';
 
-  /** The player's own avatar. */
   avatar!: FacebookIcon;
   idField!: TextField;
   tipLabel!: Label;
@@ -41,8 +40,8 @@ export class RezUrideDeleteAppleAccountView extends BaseUI {
     });
   }
 
-  #showError(why: string) {
-    this.tipLabel.string = why;
+  #showError(text: string) {
+    this.tipLabel.string = text;
     this.idField.markInvalid();
   }
 }

@@ -15,7 +15,7 @@ vi.mock('#engine/pictures', async (original) => ({
   loadPictures: vi.fn(() => Promise.resolve()),
 }));
 
-const loads = new Map<string, (isGood?: boolean) => Promise<void>>();
+const loads = new Map<string, (isLoaded?: boolean) => Promise<void>>();
 const waitForNextTask = () => new Promise<void>((done) => setTimeout(done));
 
 beforeEach(() => {
@@ -26,10 +26,10 @@ beforeEach(() => {
   });
   vi.mocked(loadPhoto).mockImplementation(
     (address) =>
-      new Promise((come, fail) =>
-        loads.set(address, (isGood = true) => {
-          if (isGood) come({ label: address, width: 1, height: 1 } as never);
-          else fail(new Error('gone'));
+      new Promise((resolve, reject) =>
+        loads.set(address, (isLoaded = true) => {
+          if (isLoaded) resolve({ label: address, width: 1, height: 1 } as never);
+          else reject(new Error('gone'));
           return waitForNextTask();
         }),
       ),
@@ -43,17 +43,18 @@ afterEach(() => {
 
 let lastId = 0;
 
-function somebody(variables: Record<string, unknown>) {
-  const found = new TarvelUser();
-  found.initWithSFSPlayer({ ...user(variables), name: String(++lastId) });
-  return found;
+function createUser(variables: Record<string, unknown>) {
+  lastId++;
+  const newUser = new TarvelUser();
+  newUser.initWithSFSPlayer({ ...user(variables), name: String(lastId) });
+  return newUser;
 }
 
 function createIcon() {
   const icon = headIcon();
   const photo = vi.fn();
   Object.defineProperty(icon, 'photo', { set: ({ label }: { label: string }) => void photo(label) });
-  return { icon, photo, face: () => icon.avatarPicture.frame };
+  return { icon, photo, pictureName: () => icon.avatarPicture.frame };
 }
 
 it.each([
@@ -67,59 +68,59 @@ it.each([
   [{ i: 'http://faces.example/a.jpg' }, 'avatar/default', 'https://faces.example/a.jpg'],
   [{ i: 'https://spy.example/a.jpg' }, 'avatar/default', null],
   [{ i: '3', ni: 'https://faces.example/new.jpg' }, 'avatar/default', 'https://faces.example/new.jpg'],
-])('for the user variables %j, shows %s and loads %s', (variables, frame, address) => {
-  const { icon, face } = createIcon();
-  icon.initWithTarvelUser(somebody(variables));
-  expect([face(), [...loads.keys()]]).toEqual([frame, address ? [address] : []]);
+])('loads an avatar photo only from an allowed address (avatar data: %j)', (variables, frame, address) => {
+  const { icon, pictureName } = createIcon();
+  icon.initWithTarvelUser(createUser(variables));
+  expect([pictureName(), [...loads.keys()]]).toEqual([frame, address ? [address] : []]);
 });
 
-it('shows the last user, in whatever order the photos load', async () => {
-  const { icon, photo, face } = createIcon();
-  const [one, two] = ['one', 'two'].map((name) => somebody({ i: `https://faces.example/${name}` }));
+it('shows the photo of the last selected user even if another photo finishes loading later', async () => {
+  const { icon, photo, pictureName } = createIcon();
+  const [one, two] = ['one', 'two'].map((name) => createUser({ i: `https://faces.example/${name}` }));
   icon.initWithTarvelUser(one!);
   icon.initWithTarvelUser(two!);
   icon.initWithTarvelUser(two!);
   await loads.get('https://faces.example/two')!();
   await loads.get('https://faces.example/one')!();
   expect(new Set(photo.mock.calls.flat())).toEqual(new Set(['https://faces.example/two']));
-  icon.initWithTarvelUser(somebody({ i: 'https://faces.example/three' }));
-  icon.initWithTarvelUser(somebody({ i: '4' }));
+  icon.initWithTarvelUser(createUser({ i: 'https://faces.example/three' }));
+  icon.initWithTarvelUser(createUser({ i: '4' }));
   photo.mockClear();
   await loads.get('https://faces.example/three')!();
-  expect([photo.mock.calls, face()]).toEqual([[], 'avatar/4']);
+  expect([photo.mock.calls, pictureName()]).toEqual([[], 'avatar/4']);
   icon.initWithTarvelUser(one!);
   expect([photo.mock.calls, loads.size]).toEqual([[['https://faces.example/one']], 3]);
 });
 
 it('shows the default avatar if a photo cannot be loaded', async () => {
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
-  const { icon, photo, face } = createIcon();
-  icon.initWithTarvelUser(somebody({ i: 'https://faces.example/lost' }));
+  const { icon, photo, pictureName } = createIcon();
+  icon.initWithTarvelUser(createUser({ i: 'https://faces.example/lost' }));
   await loads.get('https://faces.example/lost')!(false);
   expect(log.mock.lastCall).toEqual(['[Warn][FacebookIcon] ', expect.stringContaining('Fail')]);
-  expect([photo.mock.calls, face()]).toEqual([[], 'avatar/default']);
+  expect([photo.mock.calls, pictureName()]).toEqual([[], 'avatar/default']);
 });
 
-it('an app requests a photo again after an hour, or if its file is missing', async () => {
+it("in an app, requests a friend's photo again if the saved one is missing or older than an hour", async () => {
   const device = new TestDevice('Android');
-  const ask = vi.spyOn(IFacebook, 'getIconUrl').mockReturnValue();
+  const requestAddress = vi.spyOn(IFacebook, 'getIconUrl').mockReturnValue();
   const { icon } = createIcon();
-  const friend = somebody({ fb: '77' });
+  const friend = createUser({ fb: '77' });
   const key = `${LocalStorage.keys.HEAD_ICON_EXPIRE_DATA}77`;
   const showAfter = (age: number) => {
     LocalStorage.saveLocalData(key, Date.now() / 1000 - age);
     icon.initWithTarvelUser(friend);
-    return [loads.has('77.jpg'), ask.mock.calls.length];
+    return [loads.has('77.jpg'), requestAddress.mock.calls.length];
   };
   expect(showAfter(3599)).toEqual([true, 0]);
   await loads.get('77.jpg')!(false);
-  expect(ask).toHaveBeenCalledOnce();
+  expect(requestAddress).toHaveBeenCalledOnce();
   loads.clear();
   expect(showAfter(3602)).toEqual([false, 2]);
   device.remove();
 });
 
-it('caches the hundred photos that were used last', () => {
+it('caches the hundred most recently used photos', () => {
   const photo = {} as never;
   for (let id = 0; id <= 100; id++) {
     LocalStorage.cacheHeadIcon(`kept${id}`, photo);
@@ -132,12 +133,12 @@ it('caches the hundred photos that were used last', () => {
   ]);
 });
 
-it("in recorded videos, only the player's own avatar has different colours", () => {
+it('uses a different avatar picture for the player while a video is recorded', () => {
   AppConfig.VIDEO_RECORD = true;
-  const { icon, face } = createIcon();
+  const { icon, pictureName } = createIcon();
   icon.updateIconByIconId(4);
-  const own = face();
-  icon.initWithTarvelUser(somebody({ i: '4' }));
+  const ownPicture = pictureName();
+  icon.initWithTarvelUser(createUser({ i: '4' }));
   AppConfig.VIDEO_RECORD = false;
-  expect([own, face()]).toEqual(['fake-avatar/4', 'avatar/4']);
+  expect([ownPicture, pictureName()]).toEqual(['fake-avatar/4', 'avatar/4']);
 });

@@ -15,7 +15,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 import { loadUserPhoto } from './loadUserPhoto';
 
 const DEFAULT_AVATAR = 'avatar/default';
-/** Pictures of the computer players, by their avatar numbers. */
+/** Computer players' pictures, by avatar number. */
 const COMPUTER_AVATARS: Record<string, string> = {
   101: 'face/robot',
   102: 'avatar/201',
@@ -23,45 +23,55 @@ const COMPUTER_AVATARS: Record<string, string> = {
   104: 'avatar/203',
 };
 
-/** Seconds for which an app uses a downloaded photo before it requests the latest one. */
+/** How long an app uses a downloaded photo before downloading it again, in seconds. */
 const PHOTO_LIFETIME = 3600;
 
 /**
- * Shows a player's avatar, or their photo from the web. Until a photo has loaded, or if it cannot be loaded, the
- * default avatar is shown. The same widget can show several users in turn; photos that load late are ignored.
+ * Shows a player's avatar, or their photo from the web. The default avatar is shown until a photo has loaded, or if
+ * loading fails. The widget can be reused for another user: photos of earlier users that load late are ignored.
  */
 export class FacebookIcon extends Portrait {
   static override readonly className: string = 'FacebookIcon';
 
   user: TarvelUser | null = null;
-  /** Set this if no other avatars are on the screen. Then a single avatar is loaded, not the file with all of them. */
+  /** Set this if the screen shows no other avatars. Only this avatar is then loaded, not the file with all avatars. */
   isOnlyAvatar = false;
-  /** Address of the photo that was requested last. */
+  /** URL of the most recently requested photo. */
   isLoadingUrl = '';
 
-  override set avatar(face: string) {
-    if (this.isOnlyAvatar && face.startsWith('avatar/')) loadPictures(face.replace('/', '-')).catch(() => {});
-    super.avatar = face;
+  override set avatar(pictureName: string) {
+    if (this.isOnlyAvatar && pictureName.startsWith('avatar/'))
+      loadPictures(pictureName.replace('/', '-')).catch(() => {});
+    super.avatar = pictureName;
   }
 
   initWithTarvelUser(user: TarvelUser | null) {
     this.#reset(user);
     if (!user) return;
     const { strIconID: icon, newIcon, strIToken, strFBID } = user;
-    const photo = this.#findPhoto(user);
+    const { isInstantGame } = runtime;
     const hasOwnPhoto = Number(icon) === OWN_PHOTO;
-    const isSocial = strIToken !== '' || (user.isFacebookLogin() && hasOwnPhoto);
-    if (newIcon && (hasOwnPhoto || !runtime.isInstantGame)) this.#loadCachedPhoto(newIcon);
-    else if (icon.startsWith('http')) this.#loadCachedPhoto(icon);
-    else if (runtime.isInstantGame ? !hasOwnPhoto : !isSocial)
+    if (newIcon && (hasOwnPhoto || !isInstantGame)) {
+      this.#showCachedPhoto(newIcon);
+      return;
+    }
+    if (icon.startsWith('http')) {
+      this.#showCachedPhoto(icon);
+      return;
+    }
+    const hasSocialPhoto = strIToken !== '' || (user.isFacebookLogin() && hasOwnPhoto);
+    const hasAvatar = isInstantGame ? !hasOwnPhoto : !hasSocialPhoto;
+    if (hasAvatar) {
       this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
-    else if (photo && (strIToken || runtime.isInstantGame)) this.#onIconUrlGet(strFBID, photo);
+      return;
+    }
+    const photoAddress = this.#findPhoto(user);
+    if (photoAddress && (strIToken || isInstantGame)) this.#onIconUrlGet(strFBID, photoAddress);
     else this.updateIcon();
   }
 
   /**
-   * Returns the address of a user's photo. In instant games, the host platform provides the photos of the player's
-   * friends.
+   * Returns the URL of a user's photo. In instant games, the host platform provides the photos of the player's friends.
    */
   #findPhoto({ strIconUrl, strFBID }: TarvelUser) {
     return strIconUrl || (ITarvel.gameCore?.friendsMng?.getStrIconUrl(strFBID) ?? '');
@@ -79,15 +89,15 @@ export class FacebookIcon extends Portrait {
     this.avatar = DEFAULT_AVATAR;
   }
 
-  /** Shows an avatar by its number. Unknown numbers show the default avatar. */
+  /** Shows the avatar with this number, or the default avatar if the number is unknown. */
   updateIconByIconId(id: string | number) {
     this.isLoadingUrl = '';
-    const face = COMPUTER_AVATARS[id] ?? (id in avatarDiscColors ? `avatar/${id}` : DEFAULT_AVATAR);
-    this.avatar = face;
-    if (face === DEFAULT_AVATAR && Number(id) !== -1)
+    const pictureName = COMPUTER_AVATARS[id] ?? (id in avatarDiscColors ? `avatar/${id}` : DEFAULT_AVATAR);
+    this.avatar = pictureName;
+    if (pictureName === DEFAULT_AVATAR && Number(id) !== -1)
       LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
-    if (AppConfig.VIDEO_RECORD && face !== DEFAULT_AVATAR && this.#isCurrentPlayer)
-      this.#showRecolouredAvatar(face);
+    if (AppConfig.VIDEO_RECORD && pictureName !== DEFAULT_AVATAR && this.#isCurrentPlayer)
+      this.#showRecolouredAvatar(pictureName);
   }
 
   get #isCurrentPlayer() {
@@ -95,45 +105,50 @@ export class FacebookIcon extends Portrait {
   }
 
   /** For recorded videos: shows the player's avatar in different colours. */
-  #showRecolouredAvatar(face: string) {
+  #showRecolouredAvatar(pictureName: string) {
     void loadPictures('fakes').catch(() => {});
-    this.avatarPicture.frame = `fake-${face}`;
+    this.avatarPicture.frame = `fake-${pictureName}`;
   }
 
-  /** Shows the user's photo from the social network. */
   updateIcon() {
     const socialId = this.user?.strFBID;
     if (!socialId) return;
-    const ask = () => IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
-    const downloaded = LocalStorage.getNumber(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId);
-    if (!runtime.isBrowser && now() - downloaded <= PHOTO_LIFETIME)
-      return this.#showPhoto(getPhotoPath(socialId), '', ask);
-    const known = runtime.isBrowser && LocalStorage.getHeadIcon(socialId);
-    if (known) this.photo = known;
-    else ask();
+    const requestAddress = () =>
+      IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
+    if (runtime.isBrowser) {
+      const cachedPhoto = LocalStorage.getHeadIcon(socialId);
+      if (cachedPhoto) this.photo = cachedPhoto;
+      else requestAddress();
+      return;
+    }
+    const downloadedAt = LocalStorage.getNumber(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId);
+    if (now() - downloadedAt <= PHOTO_LIFETIME) this.#showPhoto(getPhotoPath(socialId), '', requestAddress);
+    else requestAddress();
   }
 
+  /** Called once the URL of a social network photo is known. */
   #onIconUrlGet(socialId: string, address: string) {
     if (this.isDestroyed || !this.user || this.user.strFBID !== socialId) return;
     if (runtime.isBrowser || this.user.strIToken)
-      return this.#loadCachedPhoto(cleanAddress(address), socialId);
+      return this.#showCachedPhoto(cleanAddress(address), socialId);
     IFacebook.downIcon(socialId, address, getPhotoPath(socialId), (id, path) => {
       if (!this.isDestroyed && this.user?.strFBID === id) this.#showPhoto(path);
     });
   }
 
-  #loadCachedPhoto(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
-    const known = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
-    if (known) this.photo = known;
+  /** Shows the user's cached photo. If there is none, loads it from `address`. */
+  #showCachedPhoto(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
+    const cachedPhoto = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
+    if (cachedPhoto) this.photo = cachedPhoto;
     else if (address) this.#showPhoto(address, userId);
-    // For example, the settings do not allow this address.
+    // There is no URL, for example because the settings do not list the photo's host.
     else LogUtil.warn('FacebookIcon', `strUrl is null:${address}`);
   }
 
-  /** Loads and shows a photo. `onLost` is called if it cannot be loaded, for example because its file is missing. */
-  #showPhoto(address: string, userId = '', onLost?: () => void) {
-    const what = address === this.isLoadingUrl ? 'same head' : 'head';
-    LogUtil.debug('FacebookIcon', `loading ${what} icon url:${address}`);
+  /** Loads and shows a photo. `onFailure` is called if it cannot be loaded, for example because its file is missing. */
+  #showPhoto(address: string, userId = '', onFailure?: () => void) {
+    const description = address === this.isLoadingUrl ? 'same head' : 'head';
+    LogUtil.debug('FacebookIcon', `loading ${description} icon url:${address}`);
     this.isLoadingUrl = address;
     const isWanted = () => this.isLoadingUrl === address && !this.isDestroyed;
     const show = (photo: Photo) => {
@@ -141,12 +156,12 @@ export class FacebookIcon extends Portrait {
     };
     loadUserPhoto(address, userId).then(show, (error: unknown) => {
       LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
-      if (isWanted()) onLost?.();
+      if (isWanted()) onFailure?.();
     });
   }
 }
 
-/** Returns where an app stores a user's photo from the social network. */
+/** Returns the path where an app stores a user's photo from the social network. */
 const getPhotoPath = (socialId: string) => `${native.writablePath ?? ''}${socialId}.jpg`;
 
 export const headIcon = (props?: PortraitProps): FacebookIcon => portrait(props, FacebookIcon);

@@ -4,7 +4,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const pendingLoads = new Map<string, Promise<Photo>>();
 
-/** Loads a photo once for all callers that request it at the same time, and caches it for `userId`. */
+/** Loads a photo only once if several callers request it at the same time, and caches it for `userId`. */
 export function loadUserPhoto(address: string, userId: string): Promise<Photo> {
   let load = pendingLoads.get(address);
   if (!load) {

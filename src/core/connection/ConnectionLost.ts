@@ -11,7 +11,7 @@ const TEXTS: Record<ConnectionProblem, PlainPhrase> = {
   [ConnectionProblem.LOST]: 'label_text.connection_lost_desc',
 };
 
-/** Tells the player that the connection is lost. The game reconnects when the player taps the button. */
+/** Tells the player that the connection has been lost. A tap on the button reconnects. */
 export class ConnectionLost extends BaseUI {
   static override readonly className: string = 'ConnectionLost';
 

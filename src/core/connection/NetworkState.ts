@@ -5,23 +5,31 @@ import { schedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 
-/** The longest delays, in milliseconds, of a good, a fair and a poor connection. */
-const DELAY_LIMITS = [300, 1500, 99_999];
-/** Index of the symbol for a lost connection in `states`. */
-const LOST_INDEX = 0;
+/** Indices of the connection icons in `states`. */
+const LOST = 0;
+const POOR = 1;
+const FAIR = 2;
+const GOOD = 3;
+/** Maximum delay in milliseconds for a good, fair and poor connection. */
+const QUALITY_LEVELS = [
+  { maxDelay: 300, quality: GOOD },
+  { maxDelay: 1500, quality: FAIR },
+  { maxDelay: 99_999, quality: POOR },
+];
 
-/** Shows at the table how good the connection to the server is. */
+/** Shows the quality of the server connection at the table. */
 export class NetworkState extends BaseComponent {
   static override readonly className: string = 'NetworkState';
 
-  /** The symbols for a lost, a poor, a fair and a good connection. */
+  /** Icons for a lost, poor, fair and good connection, in this order. */
   states!: Node[];
 
   override initComplete() {
     const { uiMng } = this.gameCore;
     this.delayMilliseconds = ITarvel.delayMilliseconds;
     uiMng.addListener(Command.UI_CMD_NETWORK_DELAY_TIME, this, this.onNetworkDelayTime);
-    // After the tutorial, a game against a real opponent may start at the same table.
+    // After the tutorial, a game against a real opponent may start at the same table. Only that game needs a
+    // connection, so check again whether to show its quality.
     uiMng.addListener('RoomJoin', this, this.#updateVisibility);
     this.#updateVisibility();
     schedule(this, this.#updateLostSymbol, 1);
@@ -32,9 +40,8 @@ export class NetworkState extends BaseComponent {
   }
 
   set delayMilliseconds(delay: number) {
-    this.#showQuality(
-      this.isNetworkLost() ? LOST_INDEX : 3 - DELAY_LIMITS.findIndex((limit) => delay <= limit),
-    );
+    const level = QUALITY_LEVELS.find(({ maxDelay }) => delay <= maxDelay);
+    this.#showQuality(this.isNetworkLost() ? LOST : level?.quality);
   }
 
   onNetworkDelayTime(delay: number) {
@@ -46,13 +53,16 @@ export class NetworkState extends BaseComponent {
     return uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) || uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST);
   }
 
-  /** Only shows whether the connection is lost. After a reconnect, the next heartbeat shows its quality. */
+  /** Shows or hides only the icon for a lost connection. After a reconnect, the next heartbeat shows the quality. */
   #updateLostSymbol() {
-    if (this.isNetworkLost()) this.#showQuality(LOST_INDEX);
-    else this.states[LOST_INDEX]!.active = false;
+    if (this.isNetworkLost()) this.#showQuality(LOST);
+    else this.states[LOST]!.active = false;
   }
 
-  #showQuality(quality: number) {
-    this.states.forEach((state, index) => (state.active = index === quality));
+  /** Shows the icon for a connection quality, or no icon if `quality` is undefined. */
+  #showQuality(quality: number | undefined) {
+    this.states.forEach((symbol, index) => {
+      symbol.active = index === quality;
+    });
   }
 }

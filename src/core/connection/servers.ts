@@ -10,15 +10,15 @@ const createAddressSetter =
   };
 
 /**
- * Loads the latest list of servers and chooses one of them for the next connection. If that fails, a known server is
- * used.
+ * Loads the latest server list and chooses a server for the next connection. If the list cannot be loaded, chooses a
+ * known server.
  */
-export const refreshServers = (gameCore: GameCore, then?: () => void) =>
+export const refreshServers = (gameCore: GameCore, onServerFound?: () => void) =>
   ITarvel.loadHostCfg((...address) => {
     createAddressSetter(gameCore)(...address);
-    then?.();
+    onServerFound?.();
   });
 
-/** Chooses a server from the last list again, because the current one may be down. */
+/** Chooses again from the cached server list because the current server may be down. */
 export const chooseServer = (gameCore: GameCore) =>
   ITarvel.loadHostCfgFromCache(createAddressSetter(gameCore));

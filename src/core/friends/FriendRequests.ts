@@ -5,7 +5,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
 import type { GameCore } from '../GameCore';
 
-/** The popups that explain that a list of friends is full, by the type of the server's answer. */
+/** Popups about full friend lists, by the type of the server's answer. */
 const FULL_LIST_POPUPS = new Map<number, UIInfoEntry>([
   [FRIEND_REQUEST_RESULT.OWN_LIST_IS_FULL, UIInfo.MY_FRIEND_MAX_TIP],
   [FRIEND_REQUEST_RESULT.OTHER_LIST_IS_FULL, UIInfo.HIS_FRIEND_MAX_TIP],
@@ -20,11 +20,14 @@ export class FriendRequests {
 
   listen(listener: object) {
     const { uiMng } = this.gameCore;
-    const on = (command: 'addFriReq' | 'addFriDec' | 'delFri', take: (user: S2C_Common_UserInfo) => void) =>
+    const on = (
+      command: 'addFriReq' | 'addFriDec' | 'delFri',
+      handleUser: (user: S2C_Common_UserInfo) => void,
+    ) =>
       uiMng.addAnswerListener(command, listener, ({ type, userInfo }) => {
         const tip = FULL_LIST_POPUPS.get(type);
         if (tip) uiMng.openUI(tip);
-        else if (userInfo) take(userInfo);
+        else if (userInfo) handleUser(userInfo);
       });
     on('addFriReq', (user) => this.#onRequest(user));
     on('addFriDec', (user) => this.#onAccepted(user));
@@ -32,7 +35,7 @@ export class FriendRequests {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, listener, () => this.#showFirst());
   }
 
-  /** Adds a request to the queue, unless there is already one from the same user. */
+  /** Adds a request to the queue unless it already contains one from the same user. */
   #onRequest(user: S2C_Common_UserInfo) {
     const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if ((isOpen && user.id === this.#shownId) || this.#waitingRequests.some(({ id }) => id === user.id))
@@ -46,8 +49,8 @@ export class FriendRequests {
   }
 
   /**
-   * Shows the next friend request, once the last one has been closed. A request that cannot open in this scene waits
-   * for the next scene.
+   * Shows the next friend request once the previous one has been closed. If the request cannot open in this scene, it
+   * waits for the next scene.
    */
   showNext() {
     const [user] = this.#waitingRequests;
@@ -66,14 +69,17 @@ export class FriendRequests {
     this.#removeRequest(user.id);
   }
 
-  /** Removes a user's request. If both players have sent one, there is nothing left to accept. */
+  /**
+   * Removes the request of a user who has just become a friend. If both players sent a request, there is nothing left
+   * to accept.
+   */
   #removeRequest(userId: number) {
     this.#waitingRequests = this.#waitingRequests.filter(({ id }) => id !== userId);
     if (userId !== this.#shownId) return;
     const { uiMng } = this.gameCore;
     const request = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if (request) return request.closeUI();
-    // The popup may still be loading.
+    // If the popup is still loading, cancel it.
     uiMng.closeUI(UIInfo.ADD_FRIEND_REQUEST);
     this.#showFirst();
   }

@@ -13,24 +13,24 @@ type FriendInfo = EventData<'friendonline'>;
 
 const INVITATION_SIZE = 300;
 
-/** A friend of the player on the host platform of instant games. */
+/** One of the player's friends on the host platform of instant games. */
 interface ConnectedPlayer {
   readonly id: string;
   readonly name: string;
   readonly photo: string;
 }
 
-/** Keeps the player's list of friends up to date with the server. A new one is created at each login. */
+/** Keeps the player's friend list in sync with the server. A new manager is created at each login. */
 export class FriendsManager extends BaseManager {
   /**
-   * True until the first list has been received. Requests for the list contain this flag, so that the server notifies
-   * the friends only once that the player is online.
+   * True until the first friend list has been received. The flag is sent with each request for the list and makes the
+   * server tell friends that the player is online, which should happen only once.
    */
   isFirstGet = true;
   /** Ids of friends from the social network. They may not be friends in the game yet. */
   arrFBIDList: string[] = [];
   arrInstantGameFriendsList: ConnectedPlayer[] = [];
-  /** The last friend who came online while that could not be shown. */
+  /** The latest friend who came online while no message could be shown. */
   #unannouncedFriend: FriendInfo | null = null;
 
   override setGameCoreComplete() {
@@ -55,22 +55,22 @@ export class FriendsManager extends BaseManager {
       this.arrFBIDList = this.arrInstantGameFriendsList.map(({ id }) => id);
       this.getFriendList();
     } catch (error) {
-      LogUtil.warn('FriendsManager', `The host names no friends: ${String(error)}`);
+      LogUtil.warn('FriendsManager', `Could not get friends from the host: ${String(error)}`);
     }
   }
 
   /** Loads the player's friends from the social network, one page at a time. */
-  #loadSocialFriends(next?: string) {
+  #loadSocialFriends(nextPage?: string) {
     const socialId = ITarvel.getCurPlayer()?.strFBID ?? '';
-    const take = (page: FriendList | null) => {
+    const onPage = (page: FriendList | null) => {
       this.arrFBIDList.push(...(page?.data ?? []).map(({ id }) => id));
       if (page?.paging?.next) this.#loadSocialFriends(page.paging.next);
       else this.getFriendList();
     };
-    IFacebook.getFriendList(socialId, take, next);
+    IFacebook.getFriendList(socialId, onPage, nextPage);
   }
 
-  /** Requests the list of friends. Does nothing for guests, who receive changes automatically. */
+  /** Requests the friend list. Does nothing for guests, who receive changes automatically. */
   getFriendList() {
     if (!ITarvel.getCurPlayer()?.isFacebookLogin() || ITarvel.isTrainingMode()) return;
     if (this.isFirstGet) this.gameCore.uiMng.addListener('friendlist', this, this.onFirstList);
@@ -82,8 +82,8 @@ export class FriendsManager extends BaseManager {
     if (answer.cmd) return;
     this.isFirstGet = false;
     this.gameCore.uiMng.removeListener('friendlist', this);
-    const known = new Set(ITarvel.getCurPlayer()?.arrFriends.map(({ strFBID }) => strFBID));
-    this.arrFBIDList = this.arrFBIDList.filter((id) => !known.has(id));
+    const idsInGame = new Set(ITarvel.getCurPlayer()?.arrFriends.map(({ strFBID }) => strFBID));
+    this.arrFBIDList = this.arrFBIDList.filter((id) => !idsInGame.has(id));
     if (this.arrFBIDList.length) ITarvel.sendMsg('addfbfriends', { is: this.arrFBIDList });
   }
 
@@ -115,7 +115,7 @@ export class FriendsManager extends BaseManager {
     this.#unannouncedFriend = null;
   }
 
-  /** Opens the host platform's dialog for invitations. Players who accept one start the game with `data`. */
+  /** Opens the host platform's invitation dialog. Players who accept an invitation start the game with `data`. */
   async inviteInstantGameFriends(data: object = {}) {
     try {
       const image = await loadAsDataUrl('/logo.webp', INVITATION_SIZE);
@@ -125,7 +125,7 @@ export class FriendsManager extends BaseManager {
     }
   }
 
-  /** Returns the address of a friend's photo on the host platform of instant games, or ''. */
+  /** Returns the URL of a friend's photo on the host platform of instant games, or ''. */
   getStrIconUrl(socialId: string) {
     return this.arrInstantGameFriendsList.find(({ id }) => id === socialId)?.photo ?? '';
   }

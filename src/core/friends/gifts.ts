@@ -9,7 +9,7 @@ export const getPriceOfGift = (giftId: number) =>
 
 /**
  * Sends the same gift to all receivers, and returns whether the request was sent. The server charges `price` coins for
- * each of them.
+ * each receiver.
  */
 export function sendGift({ gameMng }: GameCore, receivers: readonly number[], giftId: number, price: number) {
   return (

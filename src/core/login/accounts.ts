@@ -11,8 +11,8 @@ import type { GameCore } from '../GameCore';
 /** The account that the player logs in with. */
 export interface Account {
   /**
-   * The player's id at the social network or Apple. If it is empty, as for guests, the server recognises the player by
-   * their device.
+   * The player's social network or Apple id. If it is empty, as for guests, the server recognises the player by their
+   * device.
    */
   readonly userName: string;
   readonly profile: SocialProfile | null;
@@ -31,10 +31,7 @@ const getCommonLoginData = ({ deviceId, deviceModel }: GameCore) => ({
   device: deviceModel,
 });
 
-/**
- * Returns the ids of the players who have used this device. They are part of the keys under which the number of their
- * games is stored.
- */
+/** Returns the ids of players who have used this device. The ids are part of the storage keys for their game counts. */
 const getEarlierUserIds = () =>
   LocalStorage.findKeyEndings(LocalStorage.keys.GAME_BET_COUNT)
     .map((id) => Number.parseInt(id, 10))
@@ -47,8 +44,8 @@ export function createGuestAccount(gameCore: GameCore): Account {
 }
 
 /**
- * Returns an account for a login with the social network. Without a profile, the player is unknown there but can still
- * play.
+ * Returns an account for a social network login. If `profile` is null, the network has not identified the player, but
+ * they can still play.
  */
 export function createSocialAccount(gameCore: GameCore, profile: SocialProfile | null): Account {
   const login = { ...getCommonLoginData(gameCore), type: 'facebook' };

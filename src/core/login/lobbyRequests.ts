@@ -13,10 +13,10 @@ const LOBBY_REQUESTS = [
   ...(['thanksDayActivity', 'easterActivity', 'getNewYearAct', 'getDiggingAct', 'getAllAct'] as const),
 ];
 
-/** Requested only once after each login, because a game changes none of it. */
+/** Requested only once after each login because games do not change this data. */
 const LOGIN_REQUESTS = ['gintour', 'valentine', 'getLevelPromotionInfo'] as const;
 
-/** The player's record for which `LOGIN_REQUESTS` was requested. Each login creates a new record. */
+/** The player's record when `LOGIN_REQUESTS` were last sent. Each login creates a new record. */
 let lastRequestedPlayer: object | null = null;
 
 /** Requests the data that the lobby and the table show. */

@@ -2,14 +2,14 @@ import { runtime } from '#data/Config';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * Called after a login. In an instant game, asks the player to allow messages from the game, sends the address of their
- * photo to the server and tells the host platform when the next daily wheel is available.
+ * Called after a login. In an instant game, asks the player to allow messages from the game, sends their photo's URL to
+ * the server and tells the host platform when the next daily wheel is available.
  */
 export function notifyHostOfLogin() {
   const host = runtime.isInstantGame ? globalThis.FBInstant : undefined;
   if (!host) return;
   ITarvel.sendMsg('cacheusericon', { i: host.player.getPhoto() });
-  // The player may decline, or the host may not support it.
+  // Ignore errors: the player may decline, or the host may not support such messages.
   host.player.subscribeBotAsync().catch(() => {});
   host.onPause(() => {
     const { nextSignInTime = -1 } = ITarvel.gameCore?.userMng ?? {};

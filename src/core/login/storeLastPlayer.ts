@@ -5,7 +5,7 @@ import { ITarvel } from '#network/ITarvel';
 
 const { OFFLINE_USER_ID, OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
 
-/** Stores who has logged in. Training games without a login use the same player. */
+/** Stores the logged-in player. Later training games without a login use the same player. */
 export function storeLastPlayer(type: string) {
   const player = ITarvel.getCurPlayer();
   if (!player) return;
@@ -14,8 +14,7 @@ export function storeLastPlayer(type: string) {
   callIOS('DeviceUtil', 'setCrashReportUserId:', userId);
   LocalStorage.saveLocalData(OFFLINE_USER_ID, userId);
   const isSocial = type === 'facebook';
-  // For Apple accounts, no name and picture are stored. If the social network has not identified the player, there are
-  // none.
+  // This login has no profile from the social network, so training games keep the name and picture stored earlier.
   if (type === 'apple' || (isSocial && !fbProfile.strFBID)) return;
   LocalStorage.saveLocalData(OFFLINE_USER_FACEBOOK_ID, isSocial ? fbProfile.strFBID : '');
   LocalStorage.saveLocalData(OFFLINE_USER_NAME, isSocial ? fbProfile.strFBName : strTRName);

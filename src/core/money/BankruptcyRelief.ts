@@ -19,8 +19,8 @@ export class BankruptcyRelief {
     uiMng.addListener('ConnectionLost', this, () => {
       this.#isRequestPending = false;
     });
-    // Players who lack the coins for a game and buy none may get free ones. At a table this waits until they return to
-    // the lobby, which asks the server itself.
+    // Players who cannot pay for a game and do not buy coins may get free ones. At a table, they have to return to the
+    // lobby first, which requests the coins itself.
     uiMng.addListener(Command.UI_CMD_CLOSE_CHIPS_NOT_ENOUGH, this, () => {
       if (uiMng.isInLobby) this.requestCoins();
     });
@@ -39,8 +39,8 @@ export class BankruptcyRelief {
   /** Opens the popup with the free coins. If it cannot open now, it opens in the next scene. */
   #openPopup(prize: number) {
     const { uiMng, gameMng } = this.gameCore;
-    const holder = uiMng.openUI(UIInfo.BROKE);
-    if (holder) holder.setPrize(prize);
+    const popup = uiMng.openUI(UIInfo.BROKE);
+    if (popup) popup.setPrize(prize);
     else gameMng.cacheUIData(() => this.#openPopup(prize));
   }
 }

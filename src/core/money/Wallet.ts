@@ -11,11 +11,11 @@ export interface PackOffer {
   /** The amount that the offered packs should cover. */
   readonly amount: number;
   readonly products: readonly Pack[];
-  /** The amount to show as needed, or null to show none. */
+  /** The total amount that the player needs, if the offer shows it. Otherwise null. */
   readonly needed: number | null;
 }
 
-/** An amount of coins or diamonds that the player does not have. */
+/** The amount of coins or diamonds that the offered packs should cover. */
 interface Shortage {
   readonly kind: 'coins' | 'diamonds';
   readonly amount: number;
@@ -38,18 +38,20 @@ const findSmallestPack = (kind: PackKind) => sortByAmount(getPacks(kind))[0];
  */
 export function choosePacks(products: readonly Pack[], amount: number): Pack[] {
   const packs = sortByAmount(products);
-  const cover = packs.find((pack) => getAmount(pack) >= amount) ?? packs.at(-1);
-  if (!cover) return [];
-  const smallestSecond = packs[2] ?? cover;
-  const largestFirst = packs[4] ?? packs.at(-1)!;
-  const first = getAmount(cover) < getAmount(largestFirst) ? cover : largestFirst;
-  const next = packs.find((pack) => getAmount(pack) > getAmount(first)) ?? cover;
-  return [first, getAmount(next) > getAmount(smallestSecond) ? next : smallestSecond];
+  const largest = packs.at(-1);
+  if (!largest) return [];
+  const sufficient = packs.find((pack) => getAmount(pack) >= amount) ?? largest;
+  const fifthSmallest = packs[4] ?? largest;
+  const first = getAmount(sufficient) < getAmount(fifthSmallest) ? sufficient : fifthSmallest;
+
+  const nextLarger = packs.find((pack) => getAmount(pack) > getAmount(first)) ?? sufficient;
+  const thirdSmallest = packs[2] ?? sufficient;
+  const second = getAmount(nextLarger) > getAmount(thirdSmallest) ? nextLarger : thirdSmallest;
+  return [first, second];
 }
 
 /**
- * Checks whether the player can pay for something. If not, the player gets an offer, such as packs of coins or a
- * rewarded video.
+ * Checks whether the player can afford something. If not, shows an offer, such as packs of coins or a rewarded video.
  */
 export class Wallet {
   #shortage: Shortage | null = null;
@@ -57,7 +59,7 @@ export class Wallet {
   constructor(private readonly gameCore: GameCore) {}
 
   listen() {
-    // The stores of apps send their prices with a delay. An open offer is updated when they arrive.
+    // App stores send their prices with a delay, so update any open offer when they arrive.
     this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, () => this.#updateOpenOffers());
   }
 
@@ -65,24 +67,25 @@ export class Wallet {
     return ITarvel.getCurPlayer()?.trProfile;
   }
 
-  hasEnoughChips(need: number) {
-    return this.#hasEnough(this.#profile?.nChips ?? 0, need, { kind: 'coins', amount: need, needed: null });
+  hasEnoughChips(needed: number) {
+    const coins = this.#profile?.nChips ?? 0;
+    return this.#hasEnough(coins, needed, { kind: 'coins', amount: needed, needed: null });
   }
 
   /** With a `minimum`, the offered packs cover at least that amount instead of the missing coins. */
-  hasEnoughChips2(need: number, minimum = 0) {
+  hasEnoughChips2(needed: number, minimum = 0) {
     const coins = this.#profile?.nChips ?? 0;
-    return this.#hasEnough(coins, need, { kind: 'coins', amount: minimum || need - coins, needed: need });
+    return this.#hasEnough(coins, needed, { kind: 'coins', amount: minimum || needed - coins, needed });
   }
 
-  hasEnoughDiamond(need: number) {
+  hasEnoughDiamond(needed: number) {
     const diamonds = this.#profile?.nGems ?? 0;
-    return this.#hasEnough(diamonds, need, { kind: 'diamonds', amount: need - diamonds, needed: need });
+    return this.#hasEnough(diamonds, needed, { kind: 'diamonds', amount: needed - diamonds, needed });
   }
 
   /**
-   * Checks whether the player can pay the stake of a game against the computer, in tokens. If not, only the smallest
-   * pack is offered, because it pays for many games.
+   * Checks whether the player has enough tokens for the stake of a game against the computer. If not, offers only the
+   * smallest pack because it pays for many games.
    */
   hasEnoughTokens() {
     if ((this.#profile?.nTokens ?? 0) >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
@@ -96,8 +99,8 @@ export class Wallet {
     return false;
   }
 
-  #hasEnough(balance: number, need: number, shortage: Shortage) {
-    if (balance >= need) return true;
+  #hasEnough(balance: number, needed: number, shortage: Shortage) {
+    if (balance >= needed) return true;
     const { gameMng } = this.gameCore;
     const { kind } = shortage;
     if (kind === 'diamonds' && !hasGooglePlay()) {
@@ -112,7 +115,7 @@ export class Wallet {
   #offerPacks(shortage: Shortage) {
     const { uiMng, gameMng } = this.gameCore;
     const entry = OFFER_VIEWS[shortage.kind].offers;
-    // The offers of coins and of diamonds are registered under the same name, so only one of them can be open.
+    // Coin offers and diamond offers are registered under the same name, so close the other kind first.
     if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
     this.#shortage = shortage;
     gameMng.getNativeSkuDetails([], false, (reason) => gameMng.showAlert(reason));
@@ -122,7 +125,7 @@ export class Wallet {
 
   #openOffer<V extends BaseUI>(entry: UIInfoEntry<V>, ...offer: InitArguments<V>) {
     const { uiMng } = this.gameCore;
-    // The prices may arrive while the view is loading.
+    // The prices may arrive while the view is loading, so update the offer once it is open.
     if (!uiMng.isPopUpByUIKey(entry))
       uiMng.openUI(entry, null, false, ...offer)?.then(() => this.#updateOpenOffers());
   }

@@ -7,7 +7,7 @@ import { findPrice } from '#platform/pay/prices';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { GameCore } from '../GameCore';
 
-/** Something that is sold for money, usually coins, diamonds or tokens. `basicCount` is the amount without bonus. */
+/** Something sold for money, usually coins, diamonds or tokens. `basicCount` is the amount without the bonus. */
 export type Pack = Pick<StoreItem, 'id' | 'price' | 'count' | 'basicCount'>;
 
 /** Creates a product without a bonus. Only coins, diamonds and tokens have an `amount`. */
@@ -37,15 +37,14 @@ export const hasNoStore = ({ gameMng }: GameCore) =>
   runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase();
 
 /**
- * False on Android devices without Google Play. Players who lack coins, diamonds or tokens are offered no packs there,
- * although the stores of Amazon and Catappult would work.
+ * False on Android devices without Google Play. On these devices, players who lack coins, diamonds or tokens are
+ * offered no packs, even though the Amazon and Catappult stores would work.
  */
 export const hasGooglePlay = () =>
   callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;
 
 /**
- * Returns the packs whose prices the store has sent. The title of a product begins with the amount, as in "17000000
- * coins".
+ * Returns the packs that the store has sent prices for. Product titles begin with the amount, as in "17000000 coins".
  */
 function getPricedPacks(isForTokens: boolean): Pack[] {
   return chooseStore().ids[isForTokens ? 'tokens' : 'main'].flatMap((id) => {
@@ -58,8 +57,8 @@ function getPricedPacks(isForTokens: boolean): Pack[] {
 }
 
 /**
- * Whether the host of an instant game has sent no prices yet. `getPacks` returns built-in prices then, but the store
- * page does not show them.
+ * Whether the host of an instant game has sent no prices yet. `getPacks` then returns built-in prices, which the store
+ * page does not show.
  */
 export const isMissingPrices = () =>
   runtime.isInstantGame && chooseStore().isAvailable && !getPricedPacks(false).length;
@@ -72,16 +71,18 @@ const isWebPage = () => runtime.isBrowser && !runtime.isInstantGame;
 export const isBannedFromStore = () =>
   !isWebPage() && (ITarvel.getCurPlayer()?.trProfile.storeBanned ?? false);
 
+/** Returns either the token packs or the coin and diamond packs, with the prices of this build's store. */
+function getPacksOfStore(isForTokens: boolean): readonly Pack[] {
+  if (isWebPage()) return isForTokens ? GameData.facebookOfflineSkuDetails : GameData.facebookSkuDetails;
+  const pricedPacks = getPricedPacks(isForTokens);
+  if (pricedPacks.length || !runtime.isInstantGame) return pricedPacks;
+  return isForTokens ? GameData.instantGameOfflineSkuDetails : GameData.instantGameSkuDetails;
+}
+
 /** Returns the packs that this build sells. The list is empty if the player is banned from buying. */
 export function getPacks(kind: PackKind): readonly Pack[] {
   if (isBannedFromStore()) return [];
-  const isForTokens = kind === 'tokens';
-  const { instantGameSkuDetails, instantGameOfflineSkuDetails } = GameData;
-  const { facebookSkuDetails, facebookOfflineSkuDetails } = GameData;
-  let packs: readonly Pack[];
-  if (isWebPage()) packs = isForTokens ? facebookOfflineSkuDetails : facebookSkuDetails;
-  else packs = getPricedPacks(isForTokens);
-  if (runtime.isInstantGame && !packs.length)
-    packs = isForTokens ? instantGameOfflineSkuDetails : instantGameSkuDetails;
-  return isForTokens ? packs : packs.filter(({ id }) => id.includes('diamonds') === (kind === 'diamonds'));
+  if (kind === 'tokens') return getPacksOfStore(true);
+  const isForDiamonds = kind === 'diamonds';
+  return getPacksOfStore(false).filter(({ id }) => id.includes('diamonds') === isForDiamonds);
 }

@@ -4,18 +4,18 @@ import type { LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
 
 /**
- * Keeps track of what the player is shown on the way into the lobby, such as the offer of an update. The offer waits
- * until the codes from links have been handled.
+ * Keeps track of the steps that players go through when they enter the lobby, such as an update offer. The update offer
+ * waits until codes from links have been handled.
  */
 export class InitPopupManager extends BaseManager {
-  /** Whether the steps have to wait, because the player is joining a room. */
+  /** Whether the steps have to wait because the player is joining a room. */
   pause = false;
   // Codes from the link that opened the app
   redeemCodeData: LaunchQuery | null = null;
   inviteCodeData: LaunchQuery | null = null;
   redeemCodeComplete = false;
   inviteCodeComplete = false;
-  /** Whether the version has been checked, so that the next popup can open. */
+  /** Whether the version check is complete and the next popup can open. */
   versionUpdateComplete = false;
   promotionComplete = false;
   dailySignInComplete = false;
@@ -27,17 +27,18 @@ export class InitPopupManager extends BaseManager {
   #config: VersionConfig | null = null;
 
   /**
-   * Called when the lobby opens. Continues with the steps that had to wait. Codes from links are shown in separate
+   * Called when the lobby opens. Continues with any steps that had to wait. Codes from links are shown in separate
    * popups, which the steps do not wait for.
    */
   enterLobby() {
     this.pause = false;
-    this.redeemCodeComplete = this.inviteCodeComplete = true;
+    this.redeemCodeComplete = true;
+    this.inviteCodeComplete = true;
     if (this.#config) this.openVersionUpdate();
   }
 
   openVersionUpdate(config: VersionConfig | null = null) {
-    this.#config = config ?? this.#config;
+    if (config) this.#config = config;
     if (this.pause || !this.redeemCodeComplete || !this.inviteCodeComplete) return;
     const { uiMng } = this.gameCore;
     const isFromLogin = uiMng.judgeLastScene(UIInfo.LOGIN_SCENE.name);

@@ -2,24 +2,24 @@
 export abstract class LobbyWorkFlowItem {
   /** While this is true, the entry and all entries behind it wait. */
   isPause = false;
-  /** Delay in seconds between the entry's turn and its start. */
+  /** Delay in seconds before the entry starts, once it is first in the queue. */
   startDelay = 0;
-  /** Delay in seconds between the end of the entry and the next one's turn. */
+  /** Delay in seconds after the entry has finished, before it is the next entry's turn. */
   endDelay = 0;
   flowCompleted = false;
 
   constructor(
-    /** Name of the entry. The default for popups is the name of the popup. */
+    /** Name of the entry. For popups, the default is the name of the popup. */
     public flowName: string,
     public sortOrder: number,
   ) {}
 
-  /** Whether the next entry can have its turn. */
+  /** Whether the next entry can start. */
   get canOver() {
     return this.flowCompleted && this.endDelay <= 0;
   }
 
-  /** Called in each frame while the entry is the first in the queue. */
+  /** Called each frame while the entry is first in the queue. */
   update(dt: number) {
     if (this.isPause) return;
     this.startDelay -= dt;
@@ -28,7 +28,7 @@ export abstract class LobbyWorkFlowItem {
     else this.work();
   }
 
-  /** Starts the entry, or waits. Called in each frame until the entry has finished. */
+  /** Starts the entry, or waits. Called each frame until the entry has finished. */
   protected abstract work(): void;
 }
 

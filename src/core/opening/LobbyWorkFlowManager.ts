@@ -4,33 +4,32 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { LobbyWorkFlowHandlerItem, type LobbyWorkFlowItem } from './LobbyWorkFlowItem';
 import { LobbyWorkFlowPushViewItem } from './LobbyWorkFlowPushViewItem';
 
-/** Order of the entries that do not set one. */
 const DEFAULT_ORDER = 1;
-/** Seconds to wait after a popup has closed, so that it has faded out before the next one opens. */
+/** How long to wait after a popup has closed, in seconds. This lets it fade out before the next one opens. */
 const POPUP_PAUSE = 0.1;
 
 /**
  * The queue of popups and actions that start automatically in the lobby, one after the other in a fixed order. Entries
- * can be added at any time, also during a game, but the queue only runs in the lobby.
+ * can be added at any time, even during a game, but the queue only runs in the lobby.
  */
 export class LobbyWorkFlowManager extends BaseManager {
-  /** Whether the queue is stopped. The lobby stops it on opening, until the server's data has arrived. */
+  /** Whether the queue is stopped. When the lobby opens, it stops the queue until the server's data has arrived. */
   stopFlows = false;
   #items: LobbyWorkFlowItem[] = [];
-  /** Seconds left to wait after the last popup. */
+  /** Seconds left to wait after the previous popup. */
   #pauseLeft = 0;
   readonly #shownOffers = new Set<string>();
 
-  /** Whether a popup can open: no other one is open, and the last one has faded out. */
+  /** Whether a popup can open: no other popup is open, and the previous one has faded out. */
   get canOpenPopup() {
     return this.#pauseLeft <= 0 && !this.gameCore.uiMng.hasPopupOpen();
   }
 
   /**
-   * Returns whether an offer is shown to this player for the first time. That way, an offer that the player has closed
-   * does not open again after a reconnect.
+   * Remembers that this player is being shown an offer, and returns whether it is the first time. This keeps a closed
+   * offer from opening again after a reconnect.
    */
-  isFirstOffer({ name }: UIInfoEntry, userId: string) {
+  rememberOffer({ name }: UIInfoEntry, userId: string) {
     const offer = `${name} ${userId}`;
     const isFirst = !this.#shownOffers.has(offer);
     this.#shownOffers.add(offer);
@@ -38,28 +37,28 @@ export class LobbyWorkFlowManager extends BaseManager {
   }
 
   /**
-   * Adds a popup to the queue, in the order of its `pushOrder`. If the same popup is already waiting and has no data of
-   * its own, returns that entry.
+   * Adds a popup to the queue, sorted by its `pushOrder`. If the same popup is already waiting and has no data of its
+   * own, returns that entry instead.
    */
   addPushViewWorkflow<V extends BaseUI>(entry: UIInfoEntry<V>): LobbyWorkFlowPushViewItem<V> {
-    const waiting = this.#popups.find(
+    const waitingEntry = this.#popups.find(
       ({ UIInfoItem, args, isOpened }) => UIInfoItem.name === entry.name && !args && !isOpened,
     );
-    return (
-      (waiting as LobbyWorkFlowPushViewItem<V> | undefined) ??
-      this.addFlow(new LobbyWorkFlowPushViewItem(this.gameCore, entry, entry.pushOrder || DEFAULT_ORDER))
-    );
+    if (waitingEntry) return waitingEntry as LobbyWorkFlowPushViewItem<V>;
+    const order = entry.pushOrder || DEFAULT_ORDER;
+    return this.addFlow(new LobbyWorkFlowPushViewItem(this.gameCore, entry, order));
   }
 
   addHandlerWorkflow(name: string, order: number, run: () => void) {
     return this.addFlow(new LobbyWorkFlowHandlerItem(name, order || DEFAULT_ORDER, run));
   }
 
-  /** Adds an entry behind all entries with the same or a lower order. */
+  /** Adds an entry after all entries with the same order or a lower one. */
   addFlow<F extends LobbyWorkFlowItem>(item: F): F {
     if (this.#items.includes(item)) return item;
-    const later = this.#items.findIndex(({ sortOrder }) => sortOrder > item.sortOrder);
-    this.#items.splice(later < 0 ? this.#items.length : later, 0, item);
+    const nextIndex = this.#items.findIndex(({ sortOrder }) => sortOrder > item.sortOrder);
+    if (nextIndex === -1) this.#items.push(item);
+    else this.#items.splice(nextIndex, 0, item);
     return item;
   }
 
@@ -80,7 +79,7 @@ export class LobbyWorkFlowManager extends BaseManager {
     this.#items = this.#items.filter((item) => item !== popup);
   }
 
-  /** Called by the lobby in each frame. */
+  /** Called by the lobby each frame. */
   update(dt: number) {
     const { uiMng } = this.gameCore;
     this.#pauseLeft = uiMng.hasPopupOpen() ? POPUP_PAUSE : this.#pauseLeft - dt;

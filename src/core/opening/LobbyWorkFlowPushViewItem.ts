@@ -6,9 +6,9 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { GameCore } from '../GameCore';
 import { LobbyWorkFlowItem } from './LobbyWorkFlowItem';
 
-/** Order of a popup that is open. New entries with a lower order open right after it, all others wait their turn. */
+/** Order of an open popup. New entries with a lower order open right after it. All others wait their turn. */
 const OPEN_POPUP_ORDER = 10;
-/** Seconds after the opening in which taps are ignored, until the player has noticed the popup. */
+/** How long taps are ignored after a popup opens, in seconds. This gives the player time to notice the popup. */
 const TAP_BLOCK_SECONDS = 0.35;
 
 /** The data that a popup receives from the queue. */
@@ -22,8 +22,8 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
   /** Data for the popup, passed to its `initFromFlow`. */
   args: PopupData<V> | null = null;
   /**
-   * The popup layer of the scene for which the popup was preloaded. In another scene, preloading starts again. A weak
-   * reference, so that the queue does not keep a closed scene in memory.
+   * The popup layer of the scene that the popup was preloaded for. In another scene, preloading starts again. The
+   * reference is weak because the queue must not keep a closed scene in memory.
    */
   #preloadLayer: WeakRef<VXPopUpManager> | null = null;
   /** Whether preloading has ended. If it has failed, opening the popup reports the error. */
@@ -39,17 +39,18 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
 
   /**
    * Preloads the popup while the player can still use the lobby, then opens it. If the player opens another popup in
-   * the meantime, this one waits.
+   * the meantime, the entry waits.
    */
   protected override work() {
     if (this.isOpened) return;
     if (!this.gameCore.lobbyWorkFlow.canOpenPopup) {
-      // Preload again later, because the pictures may have been released by the time the other popup closes.
+      // Preload again later because the pictures may have been released by the time the other popup closes.
       if (this.#preloadLayer) this.cleanUp();
       return;
     }
     const popups = IPopUp.getCurPopUpManager();
-    if (popups && popups !== this.#preloadLayer?.deref()) this.#preloadPopup(popups);
+    const isPreloadedHere = popups === this.#preloadLayer?.deref();
+    if (popups && !isPreloadedHere) this.#preloadPopup(popups);
     if (this.#isReady || !popups) this.#open();
   }
 
@@ -57,12 +58,12 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
     this.cleanUp();
     this.#preloadLayer = new WeakRef(popups);
     this.gameCore.uiMng.addListener('PreloadPopupCompleted', this, ({ name }: UIInfoEntry) => {
-      this.#isReady ||= name === this.UIInfoItem.name;
+      if (name === this.UIInfoItem.name) this.#isReady = true;
     });
     popups.preloadPopUp(this.UIInfoItem, true);
   }
 
-  /** Stops waiting for the preloaded popup. */
+  /** Stops waiting for the popup to be preloaded. */
   cleanUp() {
     this.gameCore.uiMng.removeListenerWithTarget(this);
     this.#preloadLayer = null;
@@ -72,11 +73,11 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
   #open() {
     this.cleanUp();
     this.isOpened = true;
-    // Ignore taps for a moment, because the player was aiming at the lobby.
+    // Ignore taps for a moment: the player was still aiming at the lobby.
     input.blockTouches(TAP_BLOCK_SECONDS);
     const holder = this.gameCore.uiMng.openUI(this.UIInfoItem);
     if (!holder) {
-      LogUtil.info('LobbyWorkFlowManager', `It does not open: ${this.UIInfoItem.name}`);
+      LogUtil.info('LobbyWorkFlowManager', `Could not open ${this.UIInfoItem.name}`);
       this.onCloseView();
       return;
     }

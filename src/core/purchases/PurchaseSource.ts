@@ -12,8 +12,8 @@ export interface PurchaseSource extends GainPresenter {
   /** Disabled during the purchase. */
   readonly button?: Button | null;
   /**
-   * Called when the goods have arrived, for views that show them in their own way. To let the coins fly, the view then
-   * calls `releaseGains` of `Balances`.
+   * Called when the goods have arrived, for views that show them in their own way. Such a view then calls
+   * `releaseGains` of `Balances` to make the coins fly.
    */
   onBought?(): void;
 }

@@ -1,7 +1,7 @@
 import { settings } from '#data/settings';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** Apple's answer to the check of a receipt. */
+/** Apple's answer to a receipt check. */
 interface Validation {
   readonly status: number;
   readonly receipt?: {
@@ -10,7 +10,7 @@ interface Validation {
 }
 
 const STATUS_VALID = 0;
-/** Status for the receipt of a test account. It has to be checked at Apple's test address. */
+/** Apple's status for a test account's receipt, which has to be checked in Apple's sandbox instead. */
 const STATUS_TEST_RECEIPT = 21007;
 
 async function requestValidation(endpoint: string, receipt: string): Promise<Validation | null> {
@@ -22,7 +22,7 @@ async function requestValidation(endpoint: string, receipt: string): Promise<Val
     });
     if (answer.status !== 200) return null;
     const validation = (await answer.json()) as Validation | null;
-    // Log only the status, because the receipt is private.
+    // Log only the status because the receipt is private.
     LogUtil.debug('iOSReceiptValidation', `iOSReceiptValidation:${validation?.status}`);
     return validation;
   } catch (error) {
@@ -33,7 +33,7 @@ async function requestValidation(endpoint: string, receipt: string): Promise<Val
 
 /**
  * Asks Apple which product was sold in a transaction, for receipts that the game cannot read. Returns null if Apple
- * gives no answer to that.
+ * does not name the product.
  */
 export async function iOSReceiptValidation(
   receipt: string,

@@ -5,15 +5,15 @@ import { getSuitItemIds } from '#rules/features/suits';
 import type { Reward } from './showReward';
 import { TIMED_ITEM } from './timedItems';
 
-/** Something that the player can win: how lists and panels show it, and the reward to present afterwards. */
+/** Something that the player can win. Contains what lists and panels show, and the reward to present afterwards. */
 export interface Prize {
   readonly picture: string;
   readonly text: string;
-  /** For `showRewards`. Missing for cards, because only the server knows which ones the player gets. */
+  /** For `showRewards`. Missing for cards because only the server knows which cards the player gets. */
   readonly reward?: Reward;
 }
 
-/** Rewards that unlock a helpful feature for some days, by the server's numbers. */
+/** The server's numbers for rewards that unlock a helpful feature for a number of days. */
 export const TIMED_REWARDS: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
 
 const MONEY_PICTURES = { coins: 'pile/coins-3', diamonds: 'pile/diamonds-2' };
@@ -36,7 +36,7 @@ export const formatDays = (count: number) => (count > 1 ? `${count} Days` : '1 D
 
 /**
  * Converts a reward from the server into a prize. `key` is one of `REWARD`, and `text` replaces the default text.
- * Returns null for rewards that belong to a single event, such as shovels.
+ * Returns null for rewards that exist only in one event, such as shovels.
  */
 export function toPrize(key: number | null, value: number | null, text?: string): Prize | null {
   const amount = value ?? 0;
@@ -75,7 +75,7 @@ export const toPrizes = (list: readonly { key: number | null; value: number | nu
 export const formatDaysShort = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
 /**
- * Converts a reward from the server for `showRewards`. Returns [] if it cannot be shown, so that `flatMap` skips it.
+ * Converts a reward from the server for `showRewards`. Returns [] if it cannot be shown, which makes `flatMap` skip it.
  */
 export const toReward = ({ type, count }: S2C_Reward) =>
   toPrize(type, count, TIMED_REWARDS.includes(type) ? formatDaysShort(count) : undefined)?.reward ?? [];

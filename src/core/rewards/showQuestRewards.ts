@@ -3,7 +3,7 @@ import type { UserManager } from '../UserManager';
 import { toReward } from './prizes';
 import { showRewards } from './showRewards';
 
-/** Shows the rewards of a quest one after the other, once the player has claimed them. */
+/** Shows a quest's rewards one after the other, once the player has claimed them. */
 export function showQuestRewards(userMng: UserManager) {
   const { gameCore } = userMng;
   const { uiMng } = gameCore;

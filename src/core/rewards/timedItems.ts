@@ -2,13 +2,13 @@ import { Command } from '#data/Command';
 import { TIMED_ITEMS } from '#data/timedItems';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 
-/** Features that can be unlocked for some time, with the numbers that the reward view uses for them. */
+/** Features that can be unlocked for a limited time, with the numbers that the reward view uses for them. */
 export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
 
 /**
- * Features that can be unlocked for some time, by the server's numbers. Each has the request that buys it for diamonds,
- * the video that unlocks it for a day, the fields that hold its prices and its end, and the event that reports that it
- * is unlocked.
+ * Features that can be unlocked for a limited time, keyed by the server's number for each. Each entry contains the
+ * request that buys the feature for diamonds, the video that unlocks it for a day, the fields that hold its prices and
+ * end time, and the event that reports the unlock.
  */
 export const timedItems = {
   [TIMED_ITEMS.PRIVATE]: {

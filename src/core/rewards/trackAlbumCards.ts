@@ -8,11 +8,11 @@ import type { UserManager } from '../UserManager';
 /** How many copies of an album card the player has (`gets`) and needs (`needs`). */
 export type CardCount = S2C_Collections.S2C_Collection;
 
-/** Keeps the number of the player's album cards up to date with messages from the server. */
+/** Updates the player's album card counts whenever the server sends new ones. */
 export function trackAlbumCards(userMng: UserManager) {
   const { uiMng, gameMng } = userMng.gameCore;
-  const on = <C extends ServerCommand>(command: C, take: (answer: Answer<C>) => void) =>
-    uiMng.addAnswerListener(command, userMng, take);
+  const on = <C extends ServerCommand>(command: C, listener: (answer: Answer<C>) => void) =>
+    uiMng.addAnswerListener(command, userMng, listener);
 
   function storeBook({ id, cols }: S2C_Collections) {
     userMng.myCollectionCounts[id] = Object.fromEntries(Object.values(cols).map((card) => [card.id, card]));
@@ -23,9 +23,10 @@ export function trackAlbumCards(userMng: UserManager) {
   function setCount(cardId: number, count: number) {
     const bookId = getCollectionBookId(cardId);
     const book = userMng.myCollectionCounts[bookId];
-    // The book has not been loaded yet. The answer contains the latest counts.
-    if (!book) ITarvel.sendMsg('collectionlist', { i: bookId });
-    else if (book[cardId]) {
+    if (!book) {
+      // The book has not been loaded yet, so request it. The answer contains the latest counts.
+      ITarvel.sendMsg('collectionlist', { i: bookId });
+    } else if (book[cardId]) {
       book[cardId].gets = count;
       uiMng.dispatch(Command.UI_CMD_GET_COLLECTION_GROUP, bookId);
     }
@@ -38,15 +39,15 @@ export function trackAlbumCards(userMng: UserManager) {
   on('acceptcollRequst', ({ is }) => {
     if (is[2] && is[3]) setCount(is[2], is[3]);
   });
-  for (const result of ['ginresult', 'gintourresult'] as const)
-    on(result, ({ collid, collnum }) => {
+  for (const command of ['ginresult', 'gintourresult'] as const)
+    on(command, ({ collid, collnum }) => {
       if (collid && collnum !== null) setCount(collid, collnum);
     });
-  for (const change of ['collexchange', 'coll'] as const)
-    on(change, ({ is }) => {
+  for (const command of ['collexchange', 'coll'] as const)
+    on(command, ({ is }) => {
       if (!is[1] || is[2] === undefined) return;
       setCount(is[1], is[2]);
-      if (change === 'collexchange') uiMng.dispatch(Command.UI_CMD_BUY_COLLECTION, is[1]);
+      if (command === 'collexchange') uiMng.dispatch(Command.UI_CMD_BUY_COLLECTION, is[1]);
     });
 
   on('collectall', ({ colls, privatetime, autosorttime, cardback, scene }) => {

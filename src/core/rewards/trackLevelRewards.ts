@@ -5,8 +5,8 @@ import type { UserManager } from '../UserManager';
 export interface LevelReward {
   readonly chips: number;
   /**
-   * An additional reward as `[kind, value, end]`. `value` is the id of an item or book. For features that are unlocked
-   * for some time, it is a number of days, and `end` is when they end, in seconds since the epoch.
+   * An additional reward as `[kind, value, end]`. `value` is the id of an item or book, or the number of days that a
+   * feature is unlocked. `end` is when that feature expires, in seconds since the epoch.
    */
   readonly otherbonus: readonly number[] | null;
   /** The player's balance after the coins for this level. */
@@ -27,22 +27,19 @@ export function trackLevelRewards(userMng: UserManager) {
   });
 }
 
-/** Calculates the balance after each level, because the server only sends the balance after all of them. */
+/** Calculates the balance after each level because the server only sends the balance after all of them. */
 function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: number): LevelReward[] {
+  const rewards: LevelReward[] = [];
   let finalChips = final;
-  return levels
-    .toReversed()
-    .map(({ chips, otherbonus }) => {
-      const level = { chips, otherbonus, finalChips };
-      finalChips -= chips;
-      return level;
-    })
-    .reverse();
+  for (const { chips, otherbonus } of levels.toReversed()) {
+    rewards.unshift({ chips, otherbonus, finalChips });
+    finalChips -= chips;
+  }
+  return rewards;
 }
 
 /**
- * Unlocks features and books. The items of suits (table designs) need no unlocking, because players own them from a
- * certain level on.
+ * Unlocks features and books. The parts of table designs need no unlocking: players own them from a certain level on.
  */
 function unlockLevelReward(userMng: UserManager, [kind, id, end]: readonly number[]) {
   if (!kind || !id) return;

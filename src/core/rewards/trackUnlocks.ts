@@ -6,7 +6,10 @@ import { formatDaysShort } from './prizes';
 import { showReward } from './showReward';
 import { TIMED_ITEM, timedItems, type TimedItem } from './timedItems';
 
-/** Slightly less than a day and an hour, in seconds, because time passes until the answer arrives. */
+/**
+ * Slightly less than one day, and slightly less than one hour, in seconds. Some time passes before the answer arrives,
+ * so a full day may already be a little shorter.
+ */
 const NEARLY_A_DAY = 86_000;
 const NEARLY_AN_HOUR = 3000;
 
@@ -16,7 +19,7 @@ export function getExchangeTimeString(seconds: number): string {
   return seconds > NEARLY_AN_HOUR ? `${Math.round(seconds / HOUR)}Hours` : '';
 }
 
-/** Stores when an unlocked feature ends now, and returns how many seconds were added. */
+/** Stores a feature's new end time, and returns how many seconds were added. */
 function extendUnlock(userMng: UserManager, { end, unlocked }: TimedItem, newEnd: number) {
   const added = newEnd - Math.max(userMng[end], Math.floor(now()));
   userMng[end] = newEnd;
@@ -33,9 +36,9 @@ export function extendAndShowUnlock(userMng: UserManager, item: TimedItem, newEn
 }
 
 export function trackUnlocks(userMng: UserManager) {
-  const on = (command: TimedItem['command'] | 'claimfreeshowcard', take: (newEnd: number) => void) =>
+  const on = (command: TimedItem['command'] | 'claimfreeshowcard', listener: (newEnd: number) => void) =>
     userMng.gameCore.uiMng.addAnswerListener(command, userMng, ({ i: newEnd }) => {
-      if (newEnd !== null) take(newEnd);
+      if (newEnd !== null) listener(newEnd);
     });
   for (const item of Object.values(timedItems))
     on(item.command, (newEnd) => extendAndShowUnlock(userMng, item, newEnd));

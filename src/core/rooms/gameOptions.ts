@@ -2,23 +2,23 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const { TABLE_TERMS } = LocalStorage.keys;
 
-/** The options of the games in a room. The server does not send them. */
+/** The game options of a room. The server does not send them. */
 export interface GameOptions {
   gameType: number;
   roomType: number;
   roomLv: number;
-  /** The part of both stakes that the winner gets: 1 for all of it. */
+  /** Fraction of the combined stakes that the winner gets. 1 means all the coins. */
   rtp: number;
 }
 
-/** Stores the options of a room, because the page may be reloaded during a game. */
+/** Stores the options of a room because the page may be reloaded during a game. */
 export const storeGameOptions = (room: string, { gameType, roomType, roomLv, rtp }: GameOptions) =>
   LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, room].join(' '));
 
 /** Returns the stored options of a room, or null if there are none. */
 export function readGameOptions(room: string): GameOptions | null {
-  const kept = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
-  if (kept.slice(4).join(' ') !== room) return null;
-  const [gameType = 1, roomType = 1, roomLv = 1, rtp = 1] = kept.map(Number);
+  const values = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
+  if (values.slice(4).join(' ') !== room) return null;
+  const [gameType = 1, roomType = 1, roomLv = 1, rtp = 1] = values.map(Number);
   return { gameType, roomType, roomLv, rtp };
 }

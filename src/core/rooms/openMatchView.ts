@@ -4,23 +4,25 @@ import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
 
-/** The view that searches for an opponent and waits until the game begins, with the methods that other files call. */
+/**
+ * The view that searches for an opponent and waits for the game to begin. Lists only the methods that other files call.
+ */
 export interface MatchView extends BaseUI {
-  /** Sets the options of the game. `pool` is the prize for the winner. */
+  /** Sets the game's options. `pool` is the winner's prize. */
   setProperty(gameType: number, score: number, bet: number, pool: number, match: C2S_Gin_Match): void;
   /** Waits for a friend at the player's own private table. */
   initForPrivateOwner(): void;
   initForGetChallenge(challenge: Answer<'sendchallenge'>): void;
-  /** Called when both players are at the table. `time` contains the seconds that are left to get ready. */
+  /** Called when both players are at the table. `time` contains the number of seconds left to get ready. */
   onGetStartTime(time: Answer<'starttime'>): void;
-  /** Restores the state of the table after a reconnect. */
+  /** Restores the table's state after a reconnect. */
   onRoundJIS(table: Answer<'rummyjis'>): void;
   onBtnReadyClicked(): void;
 }
 
 /**
- * Opens a view that searches for an opponent, and returns whether it opens. A view that is already open continues. If
- * the view cannot open for another reason, the player can start a new search.
+ * Opens a view that searches for an opponent, and returns whether it opens. If the view is already open, its search
+ * continues. If the view cannot open for another reason, the player can start a new search.
  */
 export function openMatchView(
   { uiMng, gameMng, userMng }: GameCore,

@@ -16,6 +16,8 @@ export function openOfflineTable(
   gameMng.setGameOptions({ gameType, roomType: GIN_ROOM_TYPE.CLASSIC, roomLv: 1, rtp: 1 });
   ITarvel.rummyMode = mode;
   ITarvel.getCurPlayer()?.setRummyRole(new RummyRoler({ name: 'Trainer', playerId: 1, variables: {} }));
-  ITarvel.room = ITarvel.lastRoom = new upperLayers.RummyRoom();
+  const room = new upperLayers.RummyRoom();
+  ITarvel.lastRoom = room;
+  ITarvel.room = room;
   uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
 }

@@ -26,14 +26,14 @@ const LOBBY_POPUPS: readonly UIInfoEntry[] = [
 ];
 const SCENES = [UIInfo.LOBBY_SCENE, UIInfo.GIN_RUMMY_SCENE];
 
-/** The smallest progress that the bar shows once loading has started. */
+/** The bar shows at least this much progress once loading has started. */
 const MIN_PROGRESS = 0.1;
-/** In the progress bar, a popup counts as much as this many files of a scene. */
+/** In the progress bar, each popup counts as much as this many scene files. */
 const POPUP_FILES = 10;
 
 /**
- * The start screen of the instant game. It loads the first scenes and popups, then logs in with the account that the
- * host platform provides.
+ * The instant game's start screen. It loads the first scenes and popups, then logs in with the account provided by the
+ * host platform.
  */
 export class FBLoginScene extends StartScene {
   static override readonly className: string = 'FBLoginScene';
@@ -48,7 +48,7 @@ export class FBLoginScene extends StartScene {
 
   /** Number of scenes that have finished loading. */
   curPreLoadCount = 0;
-  /** Number of popups to load in advance. `preloadPopCount` is how many of them are left. */
+  /** Number of popups to load in advance. `preloadPopCount` is the number still to load. */
   preloadPopTotalCount = 0;
   preloadPopCount = 0;
   /** Files of the scene that is currently loading. */
@@ -65,7 +65,8 @@ export class FBLoginScene extends StartScene {
   }
 
   preloadLobbyPopup() {
-    this.preloadPopTotalCount = this.preloadPopCount = LOBBY_POPUPS.length;
+    this.preloadPopTotalCount = LOBBY_POPUPS.length;
+    this.preloadPopCount = LOBBY_POPUPS.length;
     const onEnd = () => {
       this.preloadPopCount--;
       this.onPreLoadProgress3();
@@ -73,10 +74,10 @@ export class FBLoginScene extends StartScene {
     for (const { res = '' } of LOBBY_POPUPS) loadPrefab(res).then(onEnd, onEnd);
   }
 
-  /** Loads the scenes one after the other, so that the lobby is ready first. */
+  /** Loads the scenes one at a time because the lobby is needed first. */
   async #loadScenes() {
     for (const { name } of SCENES) {
-      // If a scene fails to load, it is loaded again when it is opened.
+      // Ignore errors: a scene that fails to load is loaded again when it is opened.
       await preloadScene(name, (...files) => this.onPreLoadProgress(...files)).catch(() => {});
       this.curPreLoadCount++;
     }
@@ -88,20 +89,24 @@ export class FBLoginScene extends StartScene {
     this.#updateProgress(1 / SCENES.length);
   }
 
-  /** Called when a popup has loaded or failed to load. The files of the current scene then count in full. */
+  /** Called when a popup has loaded or failed to load. The current files can then fill the whole bar. */
   onPreLoadProgress3() {
     this.#updateProgress(1);
   }
 
-  /** Updates the progress bar, which never goes back. */
-  #updateProgress(weight: number) {
+  /**
+   * Updates the progress bar, which never moves backwards. The current scene's files and the popups can fill the
+   * fraction `filesShare` of the bar.
+   */
+  #updateProgress(filesShare: number) {
     const { completed, total } = this.#sceneFiles;
     if (this.isDestroyed || !completed || !total) return;
     const loadedFiles = completed + POPUP_FILES * (this.preloadPopTotalCount - this.preloadPopCount);
     const allFiles = total + POPUP_FILES * this.preloadPopTotalCount;
     if (loadedFiles === allFiles) return;
-    const scenes = (this.curPreLoadCount / SCENES.length) * 100;
-    const percent = Math.min(Math.floor((loadedFiles / allFiles) * weight * 100) + scenes, 100);
+    const filesPercent = Math.floor((loadedFiles / allFiles) * filesShare * 100);
+    const scenesPercent = (this.curPreLoadCount / SCENES.length) * 100;
+    const percent = Math.min(filesPercent + scenesPercent, 100);
     if (percent <= this.progressBar.progress * 100) return;
     this.progressBar.progress = Math.max(percent / 100, MIN_PROGRESS);
     this.progressLabel.string = `${percent}%`;
@@ -109,7 +114,8 @@ export class FBLoginScene extends StartScene {
 
   #startGame() {
     this.firstSceneInit(() => this.#logIn());
-    this.progressBar.node.active = this.progressLabel.node.active = false;
+    this.progressBar.node.active = false;
+    this.progressLabel.node.active = false;
     const { uiMng } = this.gameCore;
     loadIndicators(uiMng).then(
       () => !this.node.isDestroyed && uiMng.showLoading(),

@@ -6,7 +6,7 @@ function requestWakeLock() {
 }
 
 /**
- * Keeps the screen on while the player is thinking. The device cancels this when the game is hidden, so it is requested
+ * Keeps the screen on while the player is thinking. The wake lock ends when the game is hidden, so it is requested
  * again when the player returns.
  */
 export function keepScreenOn() {

@@ -2,7 +2,7 @@ import { buildInFrames } from '#engine/prefab';
 import { loadPrefab } from '#engine/prefabFiles';
 import type { UIManager } from '#framework/ui/UIManager';
 
-/** Loads the indicators that are shown while something is loading. The game also works without them. */
+/** Loads the loading indicators. The game also works without them. */
 export async function loadIndicators(uiMng: UIManager) {
   const load = (name: string) => loadPrefab(`Prefabs/Loading/${name}`);
   const [indicator, small] = await Promise.all([load('LoadingIndicator'), load('LoadingIndicatorOnBtn')]);
@@ -10,6 +10,6 @@ export async function loadIndicators(uiMng: UIManager) {
   uiMng.loadingIndicatorOnBtn = small;
   uiMng.loadingIndicator = await buildInFrames(indicator);
   uiMng.loadingIndicatorForNewPop = await buildInFrames(indicator);
-  // Creates the shared backdrop now, so that the first tap does not have to wait for it.
+  // Create the shared backdrop now to avoid a delay at the first tap.
   uiMng.getBackdrop();
 }

@@ -5,7 +5,7 @@ import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
 
 const { IS_FIRST_LAUNCH } = LocalStorage.keys;
 
-/** Called when the start screen is visible. Hides the splash screen of the apps, and reports the very first start. */
+/** Called when the start screen becomes visible. Hides the app's splash screen, and reports the very first start. */
 export function onStartSceneShown() {
   callAndroid('com/vornix/utils/DeviceUtil', 'firstSceneLoaded');
   callAndroid('com/vornix/MainActivity', 'hideSplash');
@@ -14,7 +14,7 @@ export function onStartSceneShown() {
     IFBAnalytics.logUserEvent(IFBAnalytics.keys.IS_FIRST_LAUNCH);
     LocalStorage.saveLocalData(IS_FIRST_LAUNCH, true);
   }
-  // Asks the player whether ads may track them.
+  // Request tracking permission for ads.
   callIOS('DeviceUtil', 'requestTrackingAuthorization');
   callIOS('IronSrcAdsProxy', 'initIronSourceSdk');
 }

@@ -6,13 +6,13 @@ import type { TextButton } from '#framework/pieces/buttons';
 
 const CLOUD_SPEED = 4;
 
-/** Rotates the rays and lets the clouds drift across the sky, without an end. */
+/** Keeps the rays rotating and the clouds drifting across the sky. */
 export function animateSky(rays: Node, clouds: readonly Node[]) {
   runAction(rays, forever(rotateBy(60, 360)));
   for (const cloud of clouds) {
     const { y, scale } = cloud;
     const edge = (screen.width + cloud.width * scale) / 2;
-    const drift = (from: number) => moveTo((edge - from) / (CLOUD_SPEED * scale), edge, y);
+    const drift = (startX: number) => moveTo((edge - startX) / (CLOUD_SPEED * scale), edge, y);
     runAction(
       cloud,
       drift(cloud.x),
@@ -21,7 +21,7 @@ export function animateSky(rays: Node, clouds: readonly Node[]) {
   }
 }
 
-/** Replaces the robot icon on its button with an animated robot as soon as that has loaded. */
+/** Replaces the robot icon on its button with an animated robot once the animation has loaded. */
 export async function animateRobot({ content, icon }: TextButton) {
   if (!icon || !(await loadSkeleton('robot')) || icon.isDestroyed) return;
   const robot = make(Skeleton, { x: icon.x, scale: 0.6 });

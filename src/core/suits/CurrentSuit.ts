@@ -10,20 +10,20 @@ import { getSuitItemIds, getSceneFiles, getSuitOfScene, getTablePicture } from '
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_SUIT_ID } = LocalStorage.keys;
 
-/** The parts of a table design: which field holds the current id, and under which key the device stores it. */
+/** Parts of a table design. Each has a field with its current id, and a key for storing this id on the device. */
 const DESIGN_PARTS = [
-  { worn: 'tableBgId', key: TABLE_BG_ID },
-  { worn: 'cardBgId', key: CARD_BG_ID },
-  { worn: 'ginEffectId', key: GIN_EFFECT_ID },
+  { idField: 'tableBgId', storageKey: TABLE_BG_ID },
+  { idField: 'cardBgId', storageKey: CARD_BG_ID },
+  { idField: 'ginEffectId', storageKey: GIN_EFFECT_ID },
 ] as const;
 
 /**
  * Ids of table scenes that are never taken away. Players have them from the start, or get them for their level, their
- * VIP level or the first book of the card album.
+ * VIP level or the first album book.
  */
 const getPermanentScenes = () => (runtime.isInstantGame ? [1, 11, 12, 13] : [2, 3, 9, 10, 11, 12, 13]);
 
-/** Called once the pictures have loaded. */
+/** Receives the id of a table scene or card back once its pictures have loaded. */
 type OnLoaded = (id: number) => void;
 
 /** The player's table design: a table scene, a card back and a gin effect. */
@@ -61,31 +61,34 @@ export class CurrentSuit {
   applyItems(items: readonly number[]) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    for (const [index, { worn, key }] of DESIGN_PARTS.entries()) {
+    for (const [index, { idField, storageKey }] of DESIGN_PARTS.entries()) {
       const id = items[index]!;
-      if (id === userMng[worn]) continue;
-      userMng[worn] = id;
-      userMng.storeNumber(key, id);
-      if (worn === 'tableBgId') void this.loadTableBg(id);
-      if (worn === 'cardBgId') void this.loadCardBg(id);
-      if (worn === 'ginEffectId') ITarvel.sendMsg('editusereffect', { i: id });
+      if (id === userMng[idField]) continue;
+      userMng[idField] = id;
+      userMng.storeNumber(storageKey, id);
+      if (idField === 'tableBgId') void this.loadTableBg(id);
+      if (idField === 'cardBgId') void this.loadCardBg(id);
+      if (idField === 'ginEffectId') ITarvel.sendMsg('editusereffect', { i: id });
     }
   }
 
   /**
-   * Applies a suit, which is a complete table design. If it is only borrowed, the player gets back their previous own
-   * suit after the loan.
+   * Applies a suit, which is a complete table design. If the suit is only borrowed, the player's previous suit is
+   * restored when the loan ends.
    */
   applySuit(suit: number) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    const before = getSuitOfScene(userMng.tableBgId);
-    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, before))
-      userMng.storeNumber(LAST_SUIT_ID, before);
+    const previousSuit = getSuitOfScene(userMng.tableBgId);
+    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, previousSuit))
+      userMng.storeNumber(LAST_SUIT_ID, previousSuit);
     this.applyItems(getSuitItemIds(suit));
   }
 
-  /** Restores the previous suit if the player no longer has the current table scene, such as after a loan. */
+  /**
+   * Restores the previous table design if the player can no longer use the current table scene, for example because it
+   * was only borrowed.
+   */
   checkUsingSuitEnable() {
     const { gameCore } = this;
     const { userMng } = gameCore;
@@ -93,12 +96,12 @@ export class CurrentSuit {
     const scene = userMng.tableBgId;
     if (!findItem(gameCore, 0, scene) || ownsItem(gameCore, 0, scene)) return;
     if (getLoanEnd(gameCore, getSuitOfScene(scene))) return;
-    const last = userMng.readStoredNumber(LAST_SUIT_ID, 1);
-    this.applyItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(last, 1)));
+    const previousSuit = userMng.readStoredNumber(LAST_SUIT_ID, 1);
+    this.applyItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(previousSuit, 1)));
   }
 }
 
-/** Loads pictures, and returns whether that worked. If not, the table does not change. */
+/** Loads pictures and returns whether this succeeded. If not, the table keeps its current pictures. */
 async function tryLoadPictures(description: string, ...names: string[]) {
   try {
     await Promise.all(names.map(loadPictures));

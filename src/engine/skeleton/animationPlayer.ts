@@ -3,19 +3,19 @@ import { report } from '../report';
 import type { Animation, Pose, Region, SkeletonData, Skin } from './data';
 import { applyAnimation, blend, findKeyIndex } from './pose';
 
-/** One run of an animation, from its request to the end of the transition to the next one. */
+/** One run (playback) of an animation, from its request to the end of the transition to the next one. */
 interface AnimationRun {
   animation: Animation;
   isLoop: boolean;
   /** Start time in seconds, measured from the start of the previous run. */
   start: number;
   time: number;
-  /** Duration of the transition in seconds. The previous animation continues during that time. */
+  /** Duration of the transition in seconds. The previous animation continues in the meantime. */
   mixTime: number;
   previous: AnimationRun | null;
 }
 
-/** A placeholder while no animation plays. */
+/** Placeholder for when no animation is playing. */
 const NO_ANIMATION: Animation = { name: '', duration: 0, timelines: [], attachments: [] };
 
 const createRun = (animation: Animation, isLoop = false, start = 0): AnimationRun => ({
@@ -27,7 +27,7 @@ const createRun = (animation: Animation, isLoop = false, start = 0): AnimationRu
   previous: null,
 });
 
-/** Returns how often an animation has reached its end. */
+/** Returns how many times an animation has reached its end. */
 function countRounds({ animation, isLoop, time }: AnimationRun) {
   const rounds = Math.floor((time + TIME_TOLERANCE) / animation.duration);
   return isLoop ? rounds : Math.min(rounds, 1);
@@ -36,7 +36,16 @@ function countRounds({ animation, isLoop, time }: AnimationRun) {
 const getAnimationTime = ({ animation: { duration }, isLoop, time }: AnimationRun) =>
   isLoop ? time % duration : Math.min(time, duration);
 
-/** Plays the animations of a skeleton one after the other, and calculates the pose. */
+const isMoving = ({ animation, isLoop, time, previous }: AnimationRun) =>
+  isLoop || time < animation.duration || previous !== null;
+
+/** Advances a run and all previous runs that are still part of a transition. */
+function advanceRun(run: AnimationRun, seconds: number) {
+  run.time += seconds;
+  if (run.previous) advanceRun(run.previous, seconds);
+}
+
+/** Plays a skeleton's animations one after the other, and calculates the pose. */
 export class AnimationPlayer {
   readonly pose: Pose;
   /** The picture in each slot, or undefined if the slot is empty. */
@@ -47,7 +56,7 @@ export class AnimationPlayer {
   readonly #mixTimes = new Map<string, number>();
   readonly #basicSkin: Skin | undefined;
   #skin: Skin | undefined;
-  /** Whether all slots show their default pictures. They only need an update if an animation changes them. */
+  /** Whether all slots show their default pictures. If so, they need no update until an animation changes them. */
   #hasDefaultPictures = false;
   /** A second pose for transitions, which is blended with the first. */
   readonly #transitionPose: Pose;
@@ -75,12 +84,13 @@ export class AnimationPlayer {
 
   /**
    * Adds an animation to the queue. `delay` is measured from the start of the previous animation, or from now if
-   * nothing plays. 0 waits for the end of the previous one.
+   * nothing is playing. With 0, the animation starts when the previous one ends.
    */
   queue(name: string, isLoop: boolean, delay: number) {
     const last = this.#queue.at(-1) ?? this.#currentRun;
     if (last.animation === NO_ANIMATION) last.time = 0;
-    const end = (last.isLoop ? countRounds(last) + 1 : 1) * last.animation.duration;
+    const rounds = last.isLoop ? countRounds(last) + 1 : 1;
+    const end = rounds * last.animation.duration;
     this.#queue.push(createRun(this.#getAnimation(name), isLoop, delay || end));
     this.advance(0);
   }
@@ -103,26 +113,30 @@ export class AnimationPlayer {
     this.#update();
   }
 
-  /** Advances the animation by `dt` seconds. Returns whether the skeleton may look different now. */
+  /** Advances the animation by `dt` seconds. Returns whether the skeleton may look different afterwards. */
   advance(dt: number): boolean {
-    const ended: string[] = [];
+    const completedAnimations: string[] = [];
     let hasMoved = false;
+    let remaining = dt;
     for (;;) {
-      const now = this.#currentRun;
+      const current = this.#currentRun;
       const next = this.#queue[0];
-      const step = next ? Math.min(dt, Math.max(0, next.start - now.time)) : dt;
-      const rounds = countRounds(now);
-      hasMoved ||= now.isLoop || now.time < now.animation.duration || !!now.previous;
-      for (let run: AnimationRun | null = now; run; run = run.previous) run.time += step;
-      if (countRounds(now) > rounds) ended.push(now.animation.name);
-      if (!next || now.time + TIME_TOLERANCE < next.start) break;
+      const secondsToNext = next ? Math.max(0, next.start - current.time) : Infinity;
+      const step = Math.min(remaining, secondsToNext);
+      hasMoved ||= isMoving(current);
+      const roundsBefore = countRounds(current);
+      advanceRun(current, step);
+      if (countRounds(current) > roundsBefore) completedAnimations.push(current.animation.name);
+
+      const isNextDue = next && current.time + TIME_TOLERANCE >= next.start;
+      if (!isNextDue) break;
       this.#queue.shift();
       this.#startRun(next);
-      dt -= step;
+      remaining -= step;
     }
     if (hasMoved) this.#update();
-    // Call the listeners last, because they may start another animation.
-    for (const name of ended) this.onComplete(name);
+    // Call the listeners last because they may start another animation.
+    for (const name of completedAnimations) this.onComplete(name);
     return hasMoved;
   }
 
@@ -132,7 +146,7 @@ export class AnimationPlayer {
     this.#currentRun = run;
   }
 
-  /** Returns an animation by name. If it is missing, reports that once and returns one without any movement. */
+  /** Returns an animation by name. A missing animation is reported once and replaced with one that moves nothing. */
   #getAnimation(name: string) {
     const { animations, path } = this.data;
     let animation = animations.get(name);
@@ -159,17 +173,25 @@ export class AnimationPlayer {
   }
 
   #setAttachment(slot: number, name: string | null) {
-    this.regions[slot] =
-      name === null ? undefined : (this.#skin?.[slot]!.get(name) ?? this.#basicSkin?.[slot]!.get(name));
+    if (name === null) this.regions[slot] = undefined;
+    else this.regions[slot] = this.#skin?.[slot]!.get(name) ?? this.#basicSkin?.[slot]!.get(name);
   }
 
   /** Sets the pose to the current time of `run`, including the transition from the previous animation. */
   #updatePose(run: AnimationRun) {
     if (run.time >= run.mixTime) run.previous = null;
-    if (run.previous) this.#updatePose(run.previous);
-    const pose = run.previous ? this.#transitionPose : this.pose;
+    if (!run.previous) {
+      this.#setPose(this.pose, run);
+      return;
+    }
+    this.#updatePose(run.previous);
+    this.#setPose(this.#transitionPose, run);
+    blend(this.pose, this.#transitionPose, run.time / run.mixTime, this.data.parents.length);
+  }
+
+  /** Sets `pose` to the current time of `run`, without any transition. */
+  #setPose(pose: Pose, run: AnimationRun) {
     pose.set(this.data.setup);
     applyAnimation(pose, run.animation, getAnimationTime(run));
-    if (run.previous) blend(this.pose, pose, run.time / run.mixTime, this.data.parents.length);
   }
 }

@@ -1,6 +1,6 @@
 import { Rectangle, Texture, type TextureSource } from 'pixi.js';
 
-/** The number by which PixiJS knows that a picture is stored rotated to the left. */
+/** The PixiJS rotation code for pictures that are stored rotated to the left. */
 const ROTATED_LEFT = 6;
 
 interface Entry {
@@ -9,8 +9,8 @@ interface Entry {
 }
 
 /**
- * Splits the text of an atlas into blocks, which are separated by empty lines. A block consists of the name of an image
- * and the names of its pictures, each followed by lines such as `size: 16, 8`.
+ * Splits an atlas file's text into blocks, which are separated by empty lines. A block consists of an image name and
+ * the names of its pictures, each followed by lines such as `size: 16, 8`.
  */
 function readBlocks(text: string): Entry[][] {
   return text
@@ -27,7 +27,7 @@ function readBlocks(text: string): Entry[][] {
     .filter((entries) => entries.length);
 }
 
-/** Returns the pictures of a skeleton by name. `load` returns the image with the given file name. */
+/** Returns a skeleton's pictures by name. `load` returns the image with the given file name. */
 export async function readAtlas(text: string, load: (image: string) => Promise<TextureSource>) {
   const pictures = new Map<string, Texture>();
   for (const [image, ...regions] of readBlocks(text)) {
@@ -38,16 +38,16 @@ export async function readAtlas(text: string, load: (image: string) => Promise<T
 }
 
 function createPicture(source: TextureSource, { name, fields }: Entry) {
-  const pair = (field: string) => {
+  const readPair = (field: string) => {
     const [a = NaN, b = NaN] = (fields.get(field) ?? '').split(',').map(Number);
     if (isNaN(a + b)) throw new Error(`the picture "${name}" has no "${field}"`);
     return [a / source.resolution, b / source.resolution] as const;
   };
-  const [x, y] = pair('xy');
-  const [width, height] = pair('size');
-  // The atlas leaves out transparent borders. `offset` is measured from the lower left corner.
-  const [wholeWidth, wholeHeight] = fields.has('orig') ? pair('orig') : [width, height];
-  const [left, bottom] = fields.has('offset') ? pair('offset') : [0, 0];
+  const [x, y] = readPair('xy');
+  const [width, height] = readPair('size');
+  // The atlas stores pictures without their transparent borders. `offset` is measured from the lower left corner.
+  const [wholeWidth, wholeHeight] = fields.has('orig') ? readPair('orig') : [width, height];
+  const [left, bottom] = fields.has('offset') ? readPair('offset') : [0, 0];
   const isTurned = fields.get('rotate') === 'true';
   return new Texture({
     source,

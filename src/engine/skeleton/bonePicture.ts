@@ -1,26 +1,31 @@
 import { Matrix, Sprite } from 'pixi.js';
 
-/** The smallest visible movement, in units of the skeleton. */
+/** The smallest visible movement, in the skeleton's units. */
 const MIN_VISIBLE_DISTANCE = 0.25;
 
 /**
- * A picture on a bone. Sets its matrix directly, because PixiJS would convert the matrix to position, rotation and
+ * A picture on a bone. Sets its matrix directly because PixiJS would convert the matrix to position, rotation and
  * scale, and back again.
  */
 export class BonePicture extends Sprite {
   readonly #nextMatrix = new Matrix();
 
-  /** Notes a new position of the picture. Returns whether it is visibly different from where the picture is drawn. */
-  setNextMatrix(place: Matrix) {
-    const { a, b, c, d, tx, ty } = this.localTransform;
+  /**
+   * Stores a new position for the picture. Returns whether moving the picture there would make a visible difference.
+   */
+  setNextMatrix(next: Matrix) {
+    this.#nextMatrix.copyFrom(next);
+    const drawn = this.localTransform;
     const { width, height } = this.texture.orig;
-    const isFar = (x: number, y: number, middle: number) =>
-      (Math.abs(x) * width + Math.abs(y) * height) / 2 + Math.abs(middle) > MIN_VISIBLE_DISTANCE;
-    this.#nextMatrix.copyFrom(place);
-    return isFar(place.a - a, place.c - c, place.tx - tx) || isFar(place.b - b, place.d - d, place.ty - ty);
+    /** Returns the largest distance that any corner moves along one axis, given the matrix changes for that axis. */
+    const getDistance = (perWidth: number, perHeight: number, ofCentre: number) =>
+      (Math.abs(perWidth) * width + Math.abs(perHeight) * height) / 2 + Math.abs(ofCentre);
+    const distanceX = getDistance(next.a - drawn.a, next.c - drawn.c, next.tx - drawn.tx);
+    const distanceY = getDistance(next.b - drawn.b, next.d - drawn.d, next.ty - drawn.ty);
+    return distanceX > MIN_VISIBLE_DISTANCE || distanceY > MIN_VISIBLE_DISTANCE;
   }
 
-  /** Draws the picture at its new position from now on. */
+  /** Moves the picture to the stored position. */
   applyMatrix() {
     this.localTransform.copyFrom(this.#nextMatrix);
     this._onUpdate();

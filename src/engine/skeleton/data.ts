@@ -22,12 +22,12 @@ export interface SkeletonData {
   animations: Map<string, Animation>;
 }
 
-/** For each slot, the pictures that it can show, by name. */
+/** The pictures that each slot can show, by name. */
 export type Skin = Map<string, Region>[];
 
 export interface Region {
   picture: Texture;
-  /** The position of the picture relative to its bone. As usual in PixiJS, y points down. */
+  /** The picture's position relative to its bone. As usual in PixiJS, y points down. */
   matrix: Matrix;
 }
 
@@ -38,7 +38,7 @@ export interface Animation {
   attachments: { slot: number; times: number[]; names: (string | null)[] }[];
 }
 
-/** Changes `width` adjacent numbers of a pose over time, starting with the number at the index `start`. */
+/** Changes `width` adjacent numbers of a pose over time, starting at the index `start`. */
 export interface Timeline {
   start: number;
   width: number;

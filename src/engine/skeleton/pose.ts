@@ -7,44 +7,43 @@ export function findKeyIndex(times: readonly number[], time: number) {
   return key;
 }
 
-/** Converts an angle to the shorter way around, from -180 (exclusive) to 180 degrees. */
+/** Converts a rotation to the shorter way around, from -180 (exclusive) to 180 degrees. */
 const normalizeAngle = (degrees: number) => degrees - 360 * Math.ceil(degrees / 360 - 0.5);
 
-/** Sets all numbers that `animation` changes to their values at `time`. */
+/** Sets all numbers that `animation` changes to their values at the given time. */
 export function applyAnimation(pose: Pose, animation: Animation, time: number) {
   for (const timeline of animation.timelines) applyTimeline(pose, timeline, time);
 }
 
-function applyTimeline(
-  pose: Pose,
-  { start: at, width, isAngle, times, curves, values }: Timeline,
-  time: number,
-) {
+function applyTimeline(pose: Pose, { start, width, isAngle, times, curves, values }: Timeline, time: number) {
   const key = findKeyIndex(times, time);
   if (key < 0) return;
-  const start = times[key]!;
+  const keyTime = times[key]!;
   const isLast = key + 1 === times.length;
-  const share = isLast ? 0 : curves[key]!((time - start) / (times[key + 1]! - start));
+  const progress = isLast ? 0 : curves[key]!((time - keyTime) / (times[key + 1]! - keyTime));
   for (let part = 0; part < width; part++) {
     const from = values[key * width + part]!;
-    const way = isLast ? 0 : values[(key + 1) * width + part]! - from;
-    pose[at + part] = from + share * (isAngle ? normalizeAngle(way) : way);
+    const change = isLast ? 0 : values[(key + 1) * width + part]! - from;
+    pose[start + part] = from + progress * (isAngle ? normalizeAngle(change) : change);
   }
 }
 
-/** Moves `pose` towards `target` by a share from 0 to 1. */
-export function blend(pose: Pose, target: Pose, share: number, bones: number) {
+/** Moves `pose` towards `target` by a fraction from 0 to 1. */
+export function blend(pose: Pose, target: Pose, share: number, boneCount: number) {
   for (let i = 0; i < pose.length; i++) {
-    const way = target[i]! - pose[i]!;
-    const isAngle = i < bones * BONE.size && i % BONE.size === BONE.angle;
-    pose[i]! += share * (isAngle ? normalizeAngle(way) : way);
+    const change = target[i]! - pose[i]!;
+    const isAngle = i < boneCount * BONE.size && i % BONE.size === BONE.angle;
+    pose[i]! += share * (isAngle ? normalizeAngle(change) : change);
   }
 }
 
 const RADIANS = Math.PI / 180;
 
-/** Number of values for the position of a bone. They are its matrix in the skeleton's space: a, b, c, d, x and y. */
+/** Number of values in a bone's matrix: a, b, c, d, x and y. The matrix converts to the skeleton's space. */
 export const MATRIX_SIZE = 6;
+
+/** The matrix of the skeleton itself, for bones without a parent. */
+const IDENTITY_MATRIX = new Float32Array([1, 0, 0, 1, 0, 0]);
 
 export function calculateBoneMatrices({ parents }: SkeletonData, pose: Pose, matrices: Float32Array) {
   for (let bone = 0; bone < parents.length; bone++) {
@@ -57,18 +56,22 @@ export function calculateBoneMatrices({ parents }: SkeletonData, pose: Pose, mat
     const scaleX = pose[from + BONE.scaleX]!;
     const scaleY = pose[from + BONE.scaleY]!;
 
-    const parent = parents[bone]! * MATRIX_SIZE;
+    const parent = parents[bone]!;
     const isRoot = parent < 0;
-    const a = isRoot ? 1 : matrices[parent]!;
-    const b = isRoot ? 0 : matrices[parent + 1]!;
-    const c = isRoot ? 0 : matrices[parent + 2]!;
-    const d = isRoot ? 1 : matrices[parent + 3]!;
+    const parentMatrices = isRoot ? IDENTITY_MATRIX : matrices;
+    const parentStart = isRoot ? 0 : parent * MATRIX_SIZE;
+    const a = parentMatrices[parentStart]!;
+    const b = parentMatrices[parentStart + 1]!;
+    const c = parentMatrices[parentStart + 2]!;
+    const d = parentMatrices[parentStart + 3]!;
+    const parentX = parentMatrices[parentStart + 4]!;
+    const parentY = parentMatrices[parentStart + 5]!;
     const to = bone * MATRIX_SIZE;
     matrices[to] = (a * cos + c * sin) * scaleX;
     matrices[to + 1] = (b * cos + d * sin) * scaleX;
     matrices[to + 2] = (c * cos - a * sin) * scaleY;
     matrices[to + 3] = (d * cos - b * sin) * scaleY;
-    matrices[to + 4] = a * x + c * y + (isRoot ? 0 : matrices[parent + 4]!);
-    matrices[to + 5] = b * x + d * y + (isRoot ? 0 : matrices[parent + 5]!);
+    matrices[to + 4] = a * x + c * y + parentX;
+    matrices[to + 5] = b * x + d * y + parentY;
   }
 }

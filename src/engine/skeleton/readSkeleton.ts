@@ -17,7 +17,7 @@ export interface SkeletonFile {
   animations?: Record<string, AnimationFile>;
 }
 
-/** The pictures of a skin, by the name of their slot and their own name. */
+/** A skin's pictures, by slot name and picture name. */
 type SkinFile = Record<string, Record<string, AttachmentFile>>;
 
 interface PlaceFile {
@@ -57,25 +57,27 @@ interface AnimationFile {
   >;
 }
 
-/** Minimum duration of an animation in seconds. Without it, an animation with a single key would have no length. */
+/** Minimum duration of an animation in seconds. Otherwise an animation with a single key would have no length. */
 const MIN_DURATION = 1 / 60;
 const RADIANS = Math.PI / 180;
 
-type Names = ReadonlyMap<string, number>;
+/** The indexes of bones or slots, by name. */
+type Indexes = ReadonlyMap<string, number>;
 
-const indexes = (things: { name: string }[]): Names =>
-  new Map(things.map(({ name }, index) => [name, index]));
+const getIndexes = (items: { name: string }[]): Indexes =>
+  new Map(items.map(({ name }, index) => [name, index]));
 
-function getByName<T>(things: ReadonlyMap<string, T>, kind: string, name: string): T {
-  const thing = things.get(name);
-  if (thing === undefined) throw new Error(`no ${kind} is called "${name}"`);
-  return thing;
+function getByName<T>(items: ReadonlyMap<string, T>, kind: string, name: string): T {
+  const item = items.get(name);
+  if (item === undefined) throw new Error(`no ${kind} is called "${name}"`);
+  return item;
 }
 
+/** Converts a colour such as `ff8000ff` to red, green, blue and alpha from 0 to 1. */
 const readColor = (hex = 'ffffffff') =>
-  [0, 2, 4, 6].map((at) => parseInt(hex.slice(at, at + 2) || 'ff', 16) / 255);
+  [0, 2, 4, 6].map((start) => parseInt(hex.slice(start, start + 2) || 'ff', 16) / 255);
 
-/** Converts the file of a skeleton. Throws an error with the reason if something is missing in the file. */
+/** Converts a skeleton file. If anything is missing, throws an error that names the missing item. */
 export function readSkeleton(
   path: string,
   file: SkeletonFile,
@@ -83,8 +85,8 @@ export function readSkeleton(
 ): SkeletonData {
   const { bones, slots = [], skins = [], animations = {} } = file;
   if (!bones) throw new Error('the file has no bones');
-  const boneNames = indexes(bones);
-  const slotNames = indexes(slots);
+  const boneIndexes = getIndexes(bones);
+  const slotIndexes = getIndexes(slots);
   const setup = new Float32Array([
     ...bones.flatMap(({ x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 }) => [
       x,
@@ -98,33 +100,35 @@ export function readSkeleton(
   return {
     path,
     parents: bones.map(({ name, parent }, index) => {
-      const found = parent === undefined ? -1 : getByName(boneNames, 'bone', parent);
-      if (found >= index) throw new Error(`the bone "${name}" comes before its parent`);
-      return found;
+      const parentIndex = parent === undefined ? -1 : getByName(boneIndexes, 'bone', parent);
+      if (parentIndex >= index) throw new Error(`the bone "${name}" comes before its parent`);
+      return parentIndex;
     }),
     slots: slots.map(({ bone, attachment = null }) => ({
-      bone: getByName(boneNames, 'bone', bone),
+      bone: getByName(boneIndexes, 'bone', bone),
       attachment,
     })),
     setup,
-    skins: new Map(skins.map(({ name, attachments }) => [name, readSkin(attachments, slotNames, pictures)])),
+    skins: new Map(
+      skins.map(({ name, attachments }) => [name, readSkin(attachments, slotIndexes, pictures)]),
+    ),
     animations: new Map(
       Object.entries(animations).map(([name, animation]) => [
         name,
-        readAnimation(name, animation, setup, boneNames, slotNames),
+        readAnimation(name, animation, setup, boneIndexes, slotIndexes),
       ]),
     ),
   };
 }
 
-function readSkin(attachments: SkinFile = {}, slotNames: Names, pictures: ReadonlyMap<string, Texture>) {
-  const skin: Skin = Array.from(slotNames, () => new Map<string, Region>());
+function readSkin(attachments: SkinFile = {}, slotIndexes: Indexes, pictures: ReadonlyMap<string, Texture>) {
+  const skin: Skin = Array.from(slotIndexes, () => new Map<string, Region>());
   for (const [slot, choice] of Object.entries(attachments))
     for (const [key, attachment] of Object.entries(choice)) {
       // Attachments of other types, such as meshes, paths and boxes, are not drawn.
       if ((attachment.type ?? 'region') !== 'region') continue;
       const picture = getByName(pictures, 'picture', attachment.path ?? attachment.name ?? key);
-      skin[getByName(slotNames, 'slot', slot)]!.set(key, {
+      skin[getByName(slotIndexes, 'slot', slot)]!.set(key, {
         picture,
         matrix: createMatrix(picture, attachment),
       });
@@ -152,11 +156,11 @@ function readAnimation(
   name: string,
   { bones = {}, slots = {} }: AnimationFile,
   setup: Float32Array,
-  boneNames: Names,
-  slotNames: Names,
+  boneIndexes: Indexes,
+  slotIndexes: Indexes,
 ): Animation {
   const timelines: Timeline[] = [];
-  function add<K extends KeyFile>(
+  function addTimeline<K extends KeyFile>(
     start: number,
     keys: K[] = [],
     read: (key: K) => number[],
@@ -173,13 +177,16 @@ function readAnimation(
       values: values.flat(),
     });
   }
-  // The keys of bones are relative to the default pose.
+  // Bone keys are relative to the default pose.
   for (const [bone, { translate, rotate, scale }] of Object.entries(bones)) {
-    const at = getByName(boneNames, 'bone', bone) * BONE.size;
-    const getSetupValue = (part: number) => setup[at + part]!;
-    add(at, translate, ({ x = 0, y = 0 }) => [getSetupValue(BONE.x) + x, getSetupValue(BONE.y) + y]);
-    add(at + BONE.angle, rotate, ({ angle = 0 }) => [getSetupValue(BONE.angle) + angle], true);
-    add(at + BONE.scaleX, scale, ({ x = 1, y = 1 }) => [
+    const start = getByName(boneIndexes, 'bone', bone) * BONE.size;
+    const getSetupValue = (part: number) => setup[start + part]!;
+    addTimeline(start, translate, ({ x = 0, y = 0 }) => [
+      getSetupValue(BONE.x) + x,
+      getSetupValue(BONE.y) + y,
+    ]);
+    addTimeline(start + BONE.angle, rotate, ({ angle = 0 }) => [getSetupValue(BONE.angle) + angle], true);
+    addTimeline(start + BONE.scaleX, scale, ({ x = 1, y = 1 }) => [
       getSetupValue(BONE.scaleX) * x,
       getSetupValue(BONE.scaleY) * y,
     ]);
@@ -187,8 +194,8 @@ function readAnimation(
 
   const attachments: Animation['attachments'] = [];
   for (const [slotName, { color, attachment }] of Object.entries(slots)) {
-    const slot = getByName(slotNames, 'slot', slotName);
-    add(boneNames.size * BONE.size + slot * COLOR_SIZE, color, (key) => readColor(key.color));
+    const slot = getByName(slotIndexes, 'slot', slotName);
+    addTimeline(boneIndexes.size * BONE.size + slot * COLOR_SIZE, color, (key) => readColor(key.color));
     if (attachment?.length)
       attachments.push({
         slot,

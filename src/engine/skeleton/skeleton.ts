@@ -18,15 +18,15 @@ const images = new Map<string, readonly Pixels[]>();
 const loads = new Map<string, Promise<SkeletonData | null>>();
 
 /**
- * Loads a skeleton by its path below `Skeletons/`, so that it can be shown at once. If its pictures were released
- * since, they are restored. Resolves to null on failure.
+ * Loads a skeleton by its path in `Skeletons/`, or restores its pictures if they were released. The skeleton can then
+ * be shown immediately. Resolves to null on failure.
  */
 export function loadSkeleton(path: string): Promise<SkeletonData | null> {
   let loading = loads.get(path);
   if (!loading) {
     loading = load(path)
       .catch((error: unknown) => {
-        report.problem(`Skeleton ${path} does not show: ${(error as Error).message}`);
+        report.problem(`Skeleton ${path} could not be loaded: ${(error as Error).message}`);
         return null;
       })
       .finally(() => loads.delete(path));
@@ -48,23 +48,23 @@ async function loadFiles(path: string) {
     fetchJson<SkeletonFile>(`${url}.json`),
     fetchText(`${url}.atlas`),
   ]);
-  const found: Pixels[] = [];
+  const loadedImages: Pixels[] = [];
   const pictures = await readAtlas(atlas, async (name) => {
     const image = await loadImage(folder + name);
-    found.push(image);
+    loadedImages.push(image);
     return image;
   });
   const data = readSkeleton(path, file, pictures);
-  images.set(path, found);
+  images.set(path, loadedImages);
   loadedSkeletons.set(path, data);
   return data;
 }
 
-/** Whether pictures of the skeleton were released. It can then be shown only after they are restored. */
+/** Whether any of the skeleton's pictures were released. They must be restored before the skeleton can be shown. */
 export const isSkeletonReleased = (path: string) =>
   images.get(path)?.some((image) => image.isReleased) ?? false;
 
-/** Creates a skeleton from files that are already loaded. From then on it can be shown by this name. */
+/** Creates a skeleton from files that are already loaded. Use `name` as the path to show it. */
 export async function makeSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {
   const data = readSkeleton(name, file, await readAtlas(atlas, () => Promise.resolve(picture.source)));
   loadedSkeletons.set(name, data);
@@ -72,15 +72,15 @@ export async function makeSkeleton(name: string, file: SkeletonFile, atlas: stri
 }
 
 /**
- * Plays the animations of a skeleton, whose origin is the anchor point of the node. Calls that are made while it loads
- * are carried out afterwards. A missing skeleton draws nothing.
+ * Shows a skeleton and plays its animations. The skeleton's origin is at the node's anchor point. Calls made while the
+ * skeleton is loading are carried out afterwards. A missing skeleton draws nothing.
  */
 export class Skeleton extends Component {
   static override readonly className: string = 'Skeleton';
 
   /** Speed of the animations. 0 pauses them. */
   timeScale = 1;
-  /** Called when an animation has reached its end. For a looping animation, that is the end of each round. */
+  /** Called when an animation reaches its end. For a looping animation, called after each round. */
   onComplete: ((animation: string) => void) | null = null;
 
   #path = '';
@@ -90,7 +90,7 @@ export class Skeleton extends Component {
   #pendingCalls: ((player: AnimationPlayer) => void)[] = [];
   #pendingAnimation = '';
 
-  /** Path of the skeleton's files below `Skeletons/`, without extension. A new path discards all earlier calls. */
+  /** Path of the skeleton's files in `Skeletons/`, without the extension. A new path discards all earlier calls. */
   get path() {
     return this.#path;
   }
@@ -109,7 +109,7 @@ export class Skeleton extends Component {
       });
   }
 
-  /** Selects a skin by name. Pictures that it does not contain are taken from the skin "default". */
+  /** Selects a skin by name. Pictures that the skin does not contain are taken from the skin "default". */
   set skin(skin: string) {
     this.#callPlayer((player) => player.setSkin(skin));
   }
@@ -120,7 +120,7 @@ export class Skeleton extends Component {
     return skins.flat().flatMap((regions) => [...regions.values()].map(({ picture }) => picture));
   }
 
-  /** The name of the current animation. While the skeleton loads, this is the one that will play first. */
+  /** The name of the current animation. While the skeleton is loading, this is the animation that will play first. */
   get animation() {
     return this.#player?.animation ?? this.#pendingAnimation;
   }
@@ -136,12 +136,12 @@ export class Skeleton extends Component {
     this.#callPlayer((player) => player.queue(animation, isLoop, delay));
   }
 
-  /** Sets the seconds for a smooth transition from one animation to another. */
+  /** Sets the duration, in seconds, of the smooth transition from one animation to another. */
   setMix(from: string, to: string, seconds: number) {
     this.#callPlayer((player) => player.setMix(from, to, seconds));
   }
 
-  /** Advances the animations by a number of seconds at once. */
+  /** Advances the animations by a number of seconds in one step. */
   advance(seconds: number) {
     this.#callPlayer((player) => player.advance(seconds));
   }
@@ -156,12 +156,13 @@ export class Skeleton extends Component {
     if (this.timeScale && this.#player?.advance(dt * this.timeScale)) this.#draw();
   }
 
-  #callPlayer(wish: (player: AnimationPlayer) => void) {
-    if (!this.#player) this.#pendingCalls.push(wish);
-    else {
-      wish(this.#player);
-      this.#draw();
+  #callPlayer(call: (player: AnimationPlayer) => void) {
+    if (!this.#player) {
+      this.#pendingCalls.push(call);
+      return;
     }
+    call(this.#player);
+    this.#draw();
   }
 
   #createPlayer(data: SkeletonData) {
@@ -170,7 +171,7 @@ export class Skeleton extends Component {
     this.#boneMatrices = new Float32Array(data.parents.length * MATRIX_SIZE);
     this.#bonePictures = data.slots.map(() => new BonePicture({ anchor: 0.5, visible: false }));
     this.node.drawable = new Container({ children: this.#bonePictures });
-    for (const wish of this.#pendingCalls.splice(0)) wish(player);
+    for (const call of this.#pendingCalls.splice(0)) call(player);
     this.#draw();
   }
 
@@ -178,36 +179,49 @@ export class Skeleton extends Component {
     if (!this.#player) return;
     const { data, pose, regions } = this.#player;
     calculateBoneMatrices(data, pose, this.#boneMatrices);
-    let color = data.parents.length * BONE.size;
+    const colorsStart = data.parents.length * BONE.size;
     let hasMoved = false;
-    for (let slot = 0; slot < regions.length; slot++, color += COLOR_SIZE) {
-      const piece = this.#bonePictures[slot]!;
+    for (let slot = 0; slot < regions.length; slot++) {
+      const bonePicture = this.#bonePictures[slot]!;
       const region = regions[slot];
-      piece.alpha = region ? pose[color + 3]! : 0;
-      // If a picture appears or disappears, PixiJS has to update its list for the whole screen. So a picture that was
-      // shown before is not hidden, but only made transparent.
-      if (!region || piece.alpha <= 0) continue;
-      piece.visible = true;
-      piece.texture = region.picture;
-      piece.tint = (byte(pose[color]!) << 16) | (byte(pose[color + 1]!) << 8) | byte(pose[color + 2]!);
-      if (
-        piece.setNextMatrix(
-          calculateMatrix(this.#boneMatrices, data.slots[slot]!.bone * MATRIX_SIZE, region.matrix),
-        )
-      )
-        hasMoved = true;
+      const color = colorsStart + slot * COLOR_SIZE;
+      bonePicture.alpha = region ? pose[color + 3]! : 0;
+      // When a picture appears or disappears, PixiJS has to update its list for the whole screen. To avoid that, a
+      // picture that has been shown before is made transparent instead of hidden.
+      if (!region || bonePicture.alpha <= 0) continue;
+      bonePicture.visible = true;
+      bonePicture.texture = region.picture;
+      bonePicture.tint = toRgb(pose[color]!, pose[color + 1]!, pose[color + 2]!);
+      const matrix = calculateMatrix(this.#boneMatrices, data.slots[slot]!.bone, region.matrix);
+      const isVisiblyMoved = bonePicture.setNextMatrix(matrix);
+      hasMoved ||= isVisiblyMoved;
     }
-    // Skip movements of much less than a pixel, such as those of a figure that only breathes.
-    if (hasMoved) for (const piece of this.#bonePictures) if (piece.alpha > 0) piece.applyMatrix();
+    // Skip movements of much less than a pixel, such as a figure's breathing.
+    if (!hasMoved) return;
+    for (const bonePicture of this.#bonePictures) if (bonePicture.alpha > 0) bonePicture.applyMatrix();
   }
 }
 
-const byte = (share: number) => Math.round(share * 255);
+const toByte = (share: number) => Math.round(share * 255);
 
-const place = new Matrix();
+/** Converts a colour to a number such as `0xff8000`. The arguments range from 0 to 1. */
+const toRgb = (red: number, green: number, blue: number) =>
+  (toByte(red) << 16) | (toByte(green) << 8) | toByte(blue);
 
-/** Returns the matrix of a picture on its bone. For bones y points up, for pictures it points down. */
-const calculateMatrix = (bones: Float32Array, at: number, own: Matrix) =>
-  place
-    .set(bones[at]!, -bones[at + 1]!, -bones[at + 2]!, bones[at + 3]!, bones[at + 4]!, -bones[at + 5]!)
-    .append(own);
+/** Reused for every picture in every frame because creating many objects is slow. */
+const pictureMatrix = new Matrix();
+
+/**
+ * Converts a picture's matrix on its bone to the matrix in the skeleton's space. For bones, y points up. For pictures,
+ * y points down. The next call overwrites the returned matrix.
+ */
+function calculateMatrix(boneMatrices: Float32Array, bone: number, matrixOnBone: Matrix) {
+  const start = bone * MATRIX_SIZE;
+  const a = boneMatrices[start]!;
+  const b = boneMatrices[start + 1]!;
+  const c = boneMatrices[start + 2]!;
+  const d = boneMatrices[start + 3]!;
+  const x = boneMatrices[start + 4]!;
+  const y = boneMatrices[start + 5]!;
+  return pictureMatrix.set(a, -b, -c, d, x, -y).append(matrixOnBone);
+}

@@ -21,22 +21,21 @@ const USABLE_REWARDS: readonly number[] = [REWARD.SUIT, REWARD.ICON];
 
 /**
  * Base class for the main views of festivals in which players win items in games, such as candies, and exchange them
- * for one gift after the other. Subclasses animate how a gift opens and then call `presentRewards`.
+ * for gifts. Subclasses animate how a gift opens and then call `presentRewards`.
  */
 export abstract class GiftsView extends EventView<CollectState> {
   static override readonly className: string = 'GiftsView';
 
   claimBtn!: TextButton;
   protected abstract readonly claimCommand: ClaimCommand;
-  /** Sound that plays with each reward. */
   protected readonly rewardSound: SoundName = 'halloween_reward';
   /** A gift that the server has opened, but whose rewards have not been shown yet. */
   #openedGift: CollectTask | null = null;
   #rewardPresenter: GainPresenter | null = null;
-  /** The game core, for rewards that are shown after this view was closed. */
+  /** The game core, kept because rewards can be shown after this view has closed. */
   declare protected savedGameCore: GameCore;
 
-  /** Whether a gift is being opened. This ends when the player has collected all of its rewards. */
+  /** Whether a gift is being opened. True until the player has collected all of its rewards. */
   protected get isOpening() {
     return this.#openedGift !== null || this.#rewardPresenter?.isDestroyed === false;
   }
@@ -55,24 +54,25 @@ export abstract class GiftsView extends EventView<CollectState> {
     if (this.isOpening) return;
     IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.REWARD_VIEW, true);
     this.savedGameCore = this.gameCore;
-    const open = (answer: Answer<ClaimCommand>) =>
-      (this.#openedGift = this.event?.gifts.find((gift) => gift.giftId === answer.giftId) ?? null);
+    const setOpenedGift = (answer: Answer<ClaimCommand>) => {
+      this.#openedGift = this.event?.gifts.find((gift) => gift.giftId === answer.giftId) ?? null;
+    };
     this.requestGain(
       this.claimBtn,
       this.claimCommand,
       { giftId },
       (answer) => {
-        open(answer);
+        setOpenedGift(answer);
         onOpened(answer);
       },
       (answer) => {
-        open(answer);
+        setOpenedGift(answer);
         this.presentRewards();
       },
     );
   }
 
-  /** Shows the rewards of the opened gift one after the other, and then the new state of the event. */
+  /** Shows the opened gift's rewards one by one, and then the event's new state. */
   protected presentRewards() {
     const gift = this.#openedGift;
     if (!gift) return;
@@ -93,14 +93,14 @@ export abstract class GiftsView extends EventView<CollectState> {
     });
   }
 
-  /** Opens the page of the player's profile where this gin effect can be selected. */
+  /** Opens the profile page where the player can select this gin effect. */
   protected openGinEffect(effect: number) {
     const profile = this.savedGameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     profile?.openToCustomize(GIN_EFFECT_KIND, effect);
     return profile;
   }
 
-  /** If a gift is still opening, its rewards are shown immediately. */
+  /** If a gift is still being opened, its rewards are shown immediately. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     this.presentRewards();

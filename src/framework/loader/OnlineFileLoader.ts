@@ -4,7 +4,7 @@ import { LogUtil } from '../util/LogUtil';
 
 const TIMEOUT = 5000;
 
-/** Loads a text file from the web. The last copy on the device is used until a new one has arrived. */
+/** Loads a text file from the web. The copy saved on the device is used until the file arrives. */
 export class OnlineFileLoader {
   #content: string | null;
 
@@ -26,7 +26,7 @@ export class OnlineFileLoader {
     try {
       text = await fetchText(this.url, AbortSignal.timeout(TIMEOUT));
     } catch (error) {
-      LogUtil.warn('OnlineFileLoader', `${this.url} has not come: ${String(error)}`);
+      LogUtil.warn('OnlineFileLoader', `${this.url} could not be loaded: ${String(error)}`);
       return;
     }
     if (this.cacheKey) LocalStorage.saveLocalData(this.cacheKey, text);

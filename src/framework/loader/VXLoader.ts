@@ -5,13 +5,13 @@ import { loader2, type Loaded } from './VXLoader2';
 
 type OnTaskEnd = ((address: string) => void) | null;
 
-/** Returns the log text for a failed download. Either the file did not arrive or its content is invalid. */
+/** Returns the log text for a file that did not arrive or has invalid content. */
 function describeFailure(error: unknown, name: string) {
   if (error instanceof SyntaxError) return 'There is error parse json';
   return `${error ? 'Load' : 'Parse'} ${name} Fail`;
 }
 
-/** Loaded resources by address, path or name. They are never removed. */
+/** Loaded resources by URL, path or name. They are never removed. */
 export class VXResCache {
   readonly #resources = new Map<string, unknown>();
 
@@ -19,7 +19,7 @@ export class VXResCache {
   cacheRes = (key: string, resource: unknown) => void this.#resources.set(key, resource);
   getResByKey = (key: string) => this.#resources.get(key);
 
-  // The same with the type that the caller expects
+  // The same as `getResByKey`, but with the type that the caller expects.
   getImageByKey = (key: string) => this.getResByKey(key) as Loaded<'picture'> | undefined;
   getJsonByKey = <T extends object>(key: string) => this.getResByKey(key) as T | undefined;
   getTextByKey = (key: string) => this.getResByKey(key) as string | undefined;
@@ -28,9 +28,9 @@ export class VXResCache {
 }
 
 /**
- * Downloads pictures, JSON files and texts into a cache. Downloads run in parallel and end in any order. Each one calls
- * either the success or the failure callback with its address. `_folder` and `_file` have no effect, because web pages
- * cannot save files there.
+ * Downloads pictures, JSON files and text files into a cache. Downloads run in parallel and finish in any order. Each
+ * download calls either the success or the failure callback with its URL. `_folder` and `_file` have no effect because
+ * web pages cannot save files there.
  */
 export class VXLoader {
   readonly cache = new VXResCache();
@@ -55,14 +55,15 @@ export class VXLoader {
   }
 
   /**
-   * Creates a skeleton animation from three files that were loaded before. A `Skeleton` can then play it by its name.
+   * Creates a skeleton animation from three files that have already been loaded. A `Skeleton` can then play it by its
+   * name.
    */
   createSkeletonTask({ name, image, json, atlas }: Record<'name' | 'image' | 'json' | 'atlas', string>) {
     const { cache } = this;
     const file = cache.getJsonByKey(json);
     const text = cache.getTextByKey(atlas);
     const picture = cache.getImageByKey(image);
-    const fail = (error?: unknown) => LogUtil.err('VXLoader', `Load Skeleton Fail ${name}`, error);
+    const fail = (error?: unknown) => LogUtil.err('VXLoader', `Failed to load skeleton ${name}`, error);
     if (!file || !text || !picture) return fail();
     makeSkeleton(name, file, text, picture).then((data) => cache.cacheRes(name, data), fail);
   }

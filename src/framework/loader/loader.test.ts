@@ -6,9 +6,9 @@ import { stubStorage } from '#testing/stubStorage';
 import { OnlineFileLoader } from './OnlineFileLoader';
 import { VXLoader } from './VXLoader';
 
-const answer = (body: string, status = 200) =>
+const stubFetch = (body: string, status = 200) =>
   vi.stubGlobal('fetch', () => Promise.resolve(new Response(body, { status })));
-const later = () => new Promise((done) => setTimeout(done));
+const settle = () => new Promise((done) => setTimeout(done));
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -21,18 +21,18 @@ it('keeps the saved copy of a remote file until a new one has been downloaded', 
   const file = new OnlineFileLoader('https://a.b/config', 'config');
   const done = vi.fn();
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
-  answer('gone', 404);
+  stubFetch('gone', 404);
   await file.loadFromNet(done);
   expect(log).toHaveBeenCalledOnce();
   expect([file.getFileContent(), done.mock.calls]).toEqual(['old', []]);
-  answer('new');
+  stubFetch('new');
   await file.loadFromNet(done);
   expect([file.getFileContent(), stored.get('config'), done.mock.calls]).toEqual(['new', 'new', [['new']]]);
 });
 
 it('stops waiting for a remote file after five seconds', async () => {
-  const patience = new AbortController();
-  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
+  const timeoutController = new AbortController();
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(timeoutController.signal);
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.stubGlobal(
     'fetch',
@@ -41,30 +41,30 @@ it('stops waiting for a remote file after five seconds', async () => {
   );
   const done = vi.fn();
   const loading = new OnlineFileLoader('https://a.b/config').loadFromNet(done);
-  patience.abort();
+  timeoutController.abort();
   await loading;
   expect(timeout).toHaveBeenCalledWith(5000);
   expect([log.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
 });
 
-it('calls back with the address of each file, and does not keep invalid JSON', async () => {
+it('reports a downloaded file with invalid JSON as failed', async () => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(console, 'debug').mockImplementation(() => {});
   const loader = new VXLoader();
-  const ends: string[] = [];
-  loader.setOnTaskSuccCb((address) => ends.push(`good ${address}`));
-  loader.setOnTaskFailCb((address) => ends.push(`bad ${address}`));
-  answer('{"a":1}');
+  const outcomes: string[] = [];
+  loader.setOnTaskSuccCb((address) => outcomes.push(`good ${address}`));
+  loader.setOnTaskFailCb((address) => outcomes.push(`bad ${address}`));
+  stubFetch('{"a":1}');
   loader.createJsonTask('one');
-  await later();
-  answer('{');
+  await settle();
+  stubFetch('{');
   loader.createJsonTask('two');
-  await later();
-  expect(ends).toEqual(['good one', 'bad two']);
+  await settle();
+  expect(outcomes).toEqual(['good one', 'bad two']);
   expect([loader.getResWithUrl('one'), loader.getResWithUrl('two')]).toEqual([{ a: 1 }, undefined]);
 });
 
-it('creates a skeleton animation from files that were loaded before', async () => {
+it('creates a skeleton animation from files that are already loaded', async () => {
   const loader = new VXLoader();
   const files = {
     'a.png': new Texture(),
@@ -73,7 +73,7 @@ it('creates a skeleton animation from files that were loaded before', async () =
   };
   for (const [name, file] of Object.entries(files)) loader.cache.cacheRes(name, file);
   loader.createSkeletonTask({ name: 'fox', image: 'a.png', json: 'a.json', atlas: 'a.atlas' });
-  await later();
+  await settle();
   const skeleton = make(Skeleton);
   skeleton.path = 'fox';
   expect(loader.getResWithUrl('fox')).toMatchObject({ path: 'fox', parents: [-1] });

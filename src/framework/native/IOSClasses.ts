@@ -10,7 +10,7 @@ interface AdMethods {
   'showInterstitialAd:': (placement: string) => void;
 }
 
-/** Static methods of the iOS app that the game calls, by class and selector. */
+/** The iOS app's static methods that the game calls, by class and selector. */
 export interface IOSClasses {
   DeviceUtil: {
     getDeviceModel: () => string;
@@ -19,7 +19,7 @@ export interface IOSClasses {
     'setCrashReportUserId:': (userId: string) => void;
     vibrate: () => void;
     openMarket: () => void;
-    /** Opens the page for reviews in the app store. */
+    /** Opens the app's review page in the app store. */
     openComment: () => void;
     'openStorePage:': (link: string) => void;
     'checkAppInstalled:': (scheme: string) => boolean;

@@ -1,11 +1,11 @@
-/** Receives events from the store of the app. All texts except the status are encoded in base64. */
+/** Receives events from the app store. All strings except `status` are encoded in base64. */
 export interface PayDelegate {
   /** Details of the store's products, separated by "|". */
   onSkuDetailsGet(details: string): void;
-  /** Called with purchases that were never finished, and with their signatures. Both lists are separated by "|". */
+  /** Called with purchases that were never finished and their signatures. Both lists are separated by "|". */
   onPurchaseGet(_first: unknown, purchases: string, signatures: string): void;
   onPurchaseSuccess(_first: unknown, purchase: string, signature: string): void;
-  /** `status` is a code, a colon and a text. */
+  /** `status` consists of a code, a colon and a message. */
   onPurchaseFail(_first: unknown, status: string, extra?: unknown): void;
 }
 
@@ -17,17 +17,17 @@ export interface AdsDelegate {
   onAdClose(value: unknown): void;
 }
 
-/** Receives the answer to a request. Each request has its own delegate, so that answers cannot be mixed up. */
+/** Receives the answer to a request. Each request has its own delegate so that answers cannot be mixed up. */
 export interface FacebookDelegate {
-  /** `status` is JSON, in the same format as in the network's script for web pages. */
+  /** `status` is JSON, in the same format that the network's script for web pages uses. */
   onGetLoginStatus?(status: string): void;
   onLogin?(socialId: string | null, token: string | null): void;
   onLogout?(): void;
-  /** `result` is a list, or a JSON text with this list in the field `to`. */
+  /** `result` is a list, or JSON with this list in the field `to`. */
   onInvite?(result: string | readonly string[]): void;
 }
 
-/** Receives the events of the game server. `record` is JSON. */
+/** Receives the game server's events. `record` is JSON. */
 export interface SFSDelegate {
   onMsgReceived(command: string | null, record: string): void;
 }
@@ -35,7 +35,7 @@ export interface SFSDelegate {
 /** Describes an installed version of the game's files. */
 export interface Manifest {
   readonly version: string;
-  /** Address of the latest version number. */
+  /** URL of the latest version number. */
   readonly versionUrl: string;
   readonly searchPaths: readonly string[];
 }
@@ -54,7 +54,7 @@ export interface UpdateEvent {
     | 'FAILED'
     | 'FINISHED';
   readonly message: string;
-  /** Downloaded part of all files, from 0 to 1. */
+  /** Downloaded fraction of all files, from 0 to 1. */
   readonly percent: number;
   readonly bytes: number;
   readonly totalBytes: number;
@@ -63,8 +63,8 @@ export interface UpdateEvent {
 export interface UpdateDelegate {
   onEvent(event: UpdateEvent): void;
   /**
-   * Called for each downloaded file with its SHA-256 hash and the one in the manifest. If this returns false, the file
-   * is deleted.
+   * Called for each downloaded file with its SHA-256 hash and the hash from the manifest. If this returns false, the
+   * file is deleted.
    */
   isGood(path: string, hash: string, expected: string): boolean;
 }
@@ -79,21 +79,19 @@ export interface AssetsManager {
   readonly remoteVersion: string;
   checkUpdate(): void;
   update(): void;
-  /** Folders in which the game looks for its files, in this order. */
+  /** Folders where the game looks for its files, in order. */
   searchPaths: readonly string[];
   restart(): void;
 }
 
-/**
- * Objects that the native code of the apps provides. They report events to the delegates that the game passes to them.
- */
+/** Objects provided by the apps' native code. They report events to the delegates that the game passes to them. */
 export interface NativeLayer {
   /** Calls a static method. `className` is a path, such as "com/vornix/utils/DeviceUtil". */
   callAndroid?(className: string, method: string, signature: string, ...values: unknown[]): unknown;
   callIOS?(className: string, selector: string, ...values: unknown[]): unknown;
-  /** Folder for the files of the app, with a slash at the end. */
+  /** Folder for the app's files, ending with a slash. */
   writablePath?: string;
-  /** Downloads a picture into the files of the app. Missing folders are created. */
+  /** Downloads a picture and saves it to `path`. Missing folders are created. */
   downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
 
   /** Returns whether the file was written. Missing folders are created. */
@@ -130,7 +128,7 @@ export interface NativeLayer {
     isConnected(): boolean;
     /** `isForZone` sends the request to the server's zone instead of the joined room. */
     sendMsg(command: string, kind: string, payload: string, isForZone: boolean): void;
-    /** Returns a JSON list, or an empty text. */
+    /** Returns a JSON list, or an empty string. */
     getCurRoomUserList(): string;
   };
   FBAnalyticsHelper?: {

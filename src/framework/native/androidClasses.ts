@@ -10,7 +10,7 @@ const adMethods = {
   showInterstitialAd: '(Ljava/lang/String;)V',
 } as const;
 
-/** Static methods of the Android app that the game calls, by the path of their class and with their JNI signatures. */
+/** The Android app's static methods that the game calls, grouped by class, with their JNI signatures. */
 export const androidClasses = {
   'com/vornix/MainActivity': {
     hideSplash: '()V',
@@ -32,9 +32,9 @@ export const androidClasses = {
     goToNotificationSetting: '()V',
     openMarket: '()V',
     openStorePage: '(Ljava/lang/String;)V',
-    /** Whether an app is installed. Takes the name of its package. */
+    /** Whether an app is installed. Takes the app's package name. */
     checkApkExist: '(Ljava/lang/String;)Z',
-    /** The second text is always empty. */
+    /** The second argument is always empty. */
     sendWhatsAppMessage: '(Ljava/lang/String;Ljava/lang/String;)V',
   },
   // In all stores, `getSkuDetails` takes product ids separated by commas.
@@ -42,7 +42,7 @@ export const androidClasses = {
     getSkuDetails: '(Ljava/lang/String;)V',
     /** Takes the product id and the purchase id. */
     buyProduct: '(Ljava/lang/String;Ljava/lang/String;)V',
-    /** Takes the token of the purchase. */
+    /** Takes the purchase token. */
     consumePurchase: '(Ljava/lang/String;)V',
     getPurchases: '()V',
     reconnectIABService: '()V',
@@ -50,7 +50,7 @@ export const androidClasses = {
   'com/vornix/utils/AmazonInAppPurchaseUtil': {
     getSkuDetails: '(Ljava/lang/String;)V',
     buyProduct: '(Ljava/lang/String;)V',
-    /** Takes the id of the receipt. */
+    /** Takes the receipt id. */
     consumePurchase: '(Ljava/lang/String;)V',
     getPurchases: '()V',
   },
@@ -58,11 +58,11 @@ export const androidClasses = {
     getSkuDetails: '(Ljava/lang/String;)V',
     /** Takes the product id and the purchase id. */
     startPurchase: '(Ljava/lang/String;Ljava/lang/String;)V',
-    /** Takes the token of the purchase. */
+    /** Takes the purchase token. */
     consumePurchase: '(Ljava/lang/String;)V',
   },
   'com/vornix/notification/NtfctHelper': {
-    /** Takes the number of the notification, its delay, 0, and its content as JSON in base64. */
+    /** Takes the notification's number, its delay, a 0, and its content as JSON in base64. */
     startNotifyCountdown: '(IJJLjava/lang/String;)V',
     cancelAllNotifyCountdown: '()V',
   },

@@ -5,5 +5,5 @@ declare global {
   var vx: NativeLayer | undefined;
 }
 
-/** Objects that the native code of the apps provides before the game starts. Empty in browsers. */
+/** Objects that the apps' native code provides before the game starts. Empty in browsers. */
 export const native = (globalThis.vx ??= {});

@@ -6,13 +6,13 @@ import { picture } from './picture';
 import { text } from './text';
 
 const HEIGHT = 24;
-/** Distance from the centre of the badge to the edges of the node that it marks. */
+/** Distance between the badge's centre and the edges of the marked node. */
 const INSET = 4;
 
-/** Shows the number of new things, or "!" if there is no exact number. Hidden if the count is 0. */
+/** Shows the number of new items, or "!" if there is no exact number. Hidden if the count is 0. */
 export class Badge extends Component {
   static override readonly className: string = 'Badge';
-  /** Created when the badge first shows something, because most badges never do. */
+  /** Created only when the badge first shows something. Most badges never do. */
   label: Label | null = null;
 
   set count(count: number | '!') {
@@ -29,9 +29,13 @@ export class Badge extends Component {
 
 /** Creates a badge. Without `nodeProps` it sits on the upper right corner of its parent. */
 export function badge(count: number | '!' = 0, nodeProps?: NodeProps): Badge {
-  const made = picture('kit/badge', { height: HEIGHT, ...nodeProps }).node.addComponent(Badge);
-  made.count = count;
-  if (!nodeProps)
-    Object.assign(made.node.addComponent(Align), { right: INSET - HEIGHT / 2, top: INSET - HEIGHT / 2 });
-  return made;
+  const { node } = picture('kit/badge', { height: HEIGHT, ...nodeProps });
+  const newBadge = node.addComponent(Badge);
+  newBadge.count = count;
+  if (!nodeProps) {
+    const align = node.addComponent(Align);
+    align.right = INSET - HEIGHT / 2;
+    align.top = INSET - HEIGHT / 2;
+  }
+  return newBadge;
 }

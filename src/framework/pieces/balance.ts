@@ -16,8 +16,8 @@ export function balance(currency: Currency, props: NodeProps = {}, onMore?: Clic
   const end = onMore ? PLUS_SIZE + 4 : 14;
   const textStart = ICON_SIZE - 2;
   const icon = picture(`icon/${currency}`, { x: start + 17, width: ICON_SIZE, height: ICON_SIZE }).node;
-  const room = width - textStart - end;
-  const label = text('0', 'name', { x: start + textStart, align: 'left', room, isCounter: true });
+  const maxWidth = width - textStart - end;
+  const label = text('0', 'name', { x: start + textStart, align: 'left', maxWidth, isCounter: true });
   const pill = pictureButton('kit/pill', { ...props, width, height: HEIGHT }, onMore);
   pill.node.add(icon, label);
   if (onMore) {
@@ -26,5 +26,8 @@ export function balance(currency: Currency, props: NodeProps = {}, onMore?: Clic
       picture('kit/square-quiet', { x: -start - 4 - PLUS_SIZE / 2, scale: PLUS_SIZE / 46 }, plus),
     );
   }
-  return Object.assign(pill.node.addComponent(Money), { label, icon });
+  const money = pill.node.addComponent(Money);
+  money.label = label;
+  money.icon = icon;
+  return money;
 }

@@ -12,13 +12,16 @@ import { headline, text } from './text';
 /** Space between the screen's edges and its content, and between parts of the content. */
 export const MARGIN = 16;
 /**
- * Side margin on long phones, which have round corners and a camera on one side. If the phone reports a larger notch,
- * that counts instead.
+ * Side margin on long phones, which have round corners and a camera on one side. If the phone reports a wider notch,
+ * the notch's width is used instead.
  */
 const NOTCH_MARGIN = 44;
 const LONG_SCREEN_RATIO = 2;
 
-/** Returns the edges of the area that no notch or round corner covers. `row` is the vertical centre of the top bar. */
+/**
+ * Returns the edges of the safe area, which no notch or round corner covers. `row` is the vertical centre of the top
+ * bar.
+ */
 export function getSafeArea() {
   const margin = screen.width / screen.height >= LONG_SCREEN_RATIO ? NOTCH_MARGIN : MARGIN;
   const side = screen.width / 2 - Math.max(margin, screen.notch);
@@ -32,19 +35,25 @@ export function getSafeArea() {
  */
 export function topBar(title: string, onBack: ClickHandler, ...end: Child[]): Node {
   const { left, right, row } = getSafeArea();
-  const last = layoutRow({ x: right, y: row, align: 'right', gap: 24 }, ...end);
-  const name = text(title, 'title', { x: left + 64, y: row - 2, align: 'left' });
-  const fit = () => (name.room = right - last.width - MARGIN - name.node.x);
-  last.on('resized', fit);
-  fit();
-  return new Node({}, iconButton('back', 'quiet', { x: left + 23, y: row }, onBack), name, last);
+  const endGroup = layoutRow({ x: right, y: row, align: 'right', gap: 24 }, ...end);
+  const titleLabel = text(title, 'title', { x: left + 64, y: row - 2, align: 'left' });
+  const fitTitle = () => {
+    titleLabel.maxWidth = right - endGroup.width - MARGIN - titleLabel.node.x;
+  };
+  endGroup.on('resized', fitTitle);
+  fitTitle();
+  const backButton = iconButton('back', 'quiet', { x: left + 23, y: row }, onBack);
+  return new Node({}, backButton, titleLabel, endGroup);
 }
 
-/** Distance of a view's pages from the top of the screen, and the width of the tabs beside them. */
+/**
+ * `PAGE_TOP` is the distance between the top of the screen and a view's pages. `TABS_WIDTH` is the width of the tabs
+ * beside the pages.
+ */
 const PAGE_TOP = 84;
 const TABS_WIDTH = 226;
 
-/** Returns the position and size of the selected page, with or without tabs on its left. */
+/** Returns the position and size of a view's pages. `hasTabs` leaves space for tabs on the left. */
 export function getPageArea(hasTabs = true) {
   const { left, right, top, bottom } = getSafeArea();
   const start = left + (hasTabs ? TABS_WIDTH + MARGIN : 0);
@@ -64,12 +73,12 @@ const HEADING_HEIGHT = 34;
 
 /**
  * Creates a column of tabs at the left edge of a view. Needs the atlas `lobby`. `title` is an optional heading, for
- * views that do not say themselves what the tabs select.
+ * views where it is not obvious what the tabs select.
  */
-export function sideTabs(entries: readonly SideTab[], onChoose: TabHandler, title = ''): Tabs {
+export function sideTabs(entries: readonly SideTab[], onSelect: TabHandler, title = ''): Tabs {
   const { y, height: totalHeight } = getPageArea();
   const tabsHeight = totalHeight - (title ? HEADING_HEIGHT : 0);
-  const made = make(Tabs, {
+  const newTabs = make(Tabs, {
     x: getSafeArea().left + TABS_WIDTH / 2,
     y,
     width: TABS_WIDTH,
@@ -78,26 +87,37 @@ export function sideTabs(entries: readonly SideTab[], onChoose: TabHandler, titl
   const height = (tabsHeight - (entries.length - 1) * MARGIN) / entries.length;
   const size = Math.min(116, height - 58);
   entries.forEach(({ name, icon, color = 'violet' }, index) => {
-    const labelProps = { y: 30 - height / 2, room: TABS_WIDTH - 32 };
+    const labelProps = { y: 30 - height / 2, maxWidth: TABS_WIDTH - 32 };
     const selectedLabel = headline(name, 22, raisedColors[color].edge, labelProps);
-    const normalLabel = text(name, 'heading', { ...labelProps, ink: 'second', isCalm: true });
+    const normalLabel = text(name, 'heading', { ...labelProps, ink: 'second', usesTitleCase: true });
     const glow = picture('lobby/light-small', { width: TABS_WIDTH - 6, height: height - 4 });
-    const face = make(Picture, {
+    const background = make(Picture, {
       y: tabsHeight - (totalHeight + height) / 2 - index * (height + MARGIN),
       width: TABS_WIDTH,
       height,
     });
-    face.node.add(glow, picture(icon, { y: 16, width: size, height: size }), selectedLabel, normalLabel);
-    made.addTab(face.node, (isChosen) => {
-      face.frame = isChosen ? `kit/tile-${color}` : 'kit/panel';
-      glow.node.active = selectedLabel.node.active = isChosen;
-      normalLabel.node.active = !isChosen;
+    background.node.add(
+      glow,
+      picture(icon, { y: 16, width: size, height: size }),
+      selectedLabel,
+      normalLabel,
+    );
+    newTabs.addTab(background.node, (isSelected) => {
+      background.frame = isSelected ? `kit/tile-${color}` : 'kit/panel';
+      glow.node.active = isSelected;
+      selectedLabel.node.active = isSelected;
+      normalLabel.node.active = !isSelected;
     });
   });
   if (title)
-    made.node.add(
-      text(title, 'heading', { x: 4 - TABS_WIDTH / 2, y: totalHeight / 2 - 12, align: 'left', isCalm: true }),
+    newTabs.node.add(
+      text(title, 'heading', {
+        x: 4 - TABS_WIDTH / 2,
+        y: totalHeight / 2 - 12,
+        align: 'left',
+        usesTitleCase: true,
+      }),
     );
-  made.onSelect = onChoose;
-  return made;
+  newTabs.onSelect = onSelect;
+  return newTabs;
 }

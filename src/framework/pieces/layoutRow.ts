@@ -10,11 +10,11 @@ const ANCHORS = { left: 0, center: 0.5, right: 1 };
 const getScaledWidth = (node: Node) => node.width * node.scaleX;
 const getScaledHeight = (node: Node) => node.height * node.scaleY;
 
-/** Calls `arrange` with the visible children, and again whenever one of them is resized, shown or hidden. */
+/** Creates a node and arranges its visible children. Repeats this whenever a child is resized, shown or hidden. */
 function createLayout(
   nodeProps: NodeProps,
   children: Child[],
-  arrange: (node: Node, shown: Node[]) => void,
+  arrange: (node: Node, visibleNodes: Node[]) => void,
 ): Node {
   const node = new Node(nodeProps, ...children);
   const parts = [...node.children];
@@ -28,38 +28,42 @@ function createLayout(
   return node;
 }
 
-const getTotalLength = (sizes: number[], gap: number) =>
-  Math.max(
-    0,
-    sizes.reduce((total, size) => total + size + gap, -gap),
-  );
+/** Returns the total length of a row or column, including the gaps between its nodes. */
+function getTotalLength(sizes: number[], gap: number) {
+  const sizeSum = sizes.reduce((sum, size) => sum + size, 0);
+  const gapSum = (sizes.length - 1) * gap;
+  return Math.max(0, sizeSum + gapSum);
+}
 
 /** Places nodes side by side. Hidden nodes and nodes without a width take no space. */
 export const layoutRow = (
   { gap = 8, align = 'center', ...nodeProps }: LayoutProps,
   ...children: Child[]
 ): Node =>
-  createLayout({ anchorX: ANCHORS[align], ...nodeProps }, children, (line, shown) => {
-    line.setSize(getTotalLength(shown.map(getScaledWidth), gap), Math.max(0, ...shown.map(getScaledHeight)));
-    let x = line.left;
-    for (const part of shown) {
+  createLayout({ anchorX: ANCHORS[align], ...nodeProps }, children, (row, visibleNodes) => {
+    row.setSize(
+      getTotalLength(visibleNodes.map(getScaledWidth), gap),
+      Math.max(0, ...visibleNodes.map(getScaledHeight)),
+    );
+    let x = row.left;
+    for (const part of visibleNodes) {
       part.x = x - part.left * part.scaleX;
       x += getScaledWidth(part) + gap;
     }
   });
 
-/** Places nodes below each other. `align` lines up their left edges, centres or right edges. */
+/** Stacks nodes vertically. `align` lines up their left edges, centres or right edges. */
 export const layoutColumn = (
   { gap = 0, align = 'center', ...nodeProps }: LayoutProps,
   ...children: Child[]
 ): Node =>
-  createLayout({ anchorX: ANCHORS[align], ...nodeProps }, children, (column, shown) => {
+  createLayout({ anchorX: ANCHORS[align], ...nodeProps }, children, (column, visibleNodes) => {
     column.setSize(
-      Math.max(0, ...shown.map(getScaledWidth)),
-      getTotalLength(shown.map(getScaledHeight), gap),
+      Math.max(0, ...visibleNodes.map(getScaledWidth)),
+      getTotalLength(visibleNodes.map(getScaledHeight), gap),
     );
     let y = column.bottom + column.height;
-    for (const part of shown) {
+    for (const part of visibleNodes) {
       part.x = -(part.left + part.width * ANCHORS[align]) * part.scaleX;
       y -= getScaledHeight(part);
       part.y = y - part.bottom * part.scaleY;

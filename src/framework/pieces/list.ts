@@ -7,17 +7,17 @@ import { picture } from './picture';
 interface ListProps extends NodeProps {
   /** Height of a row, or its width in a horizontal list. */
   size: number;
-  /** Space between rows. Also the space around all rows, unless `margin` is given. */
+  /** Space between rows, and around the whole list unless `margin` is given. */
   gap?: number;
   margin?: number;
-  /** Number of entries next to each other, across the scroll direction. */
+  /** Number of entries side by side, across the scroll direction. */
   columns?: number;
   axis?: 'vertical' | 'horizontal';
   /** Adds a recessed background to the list. */
   hasWell?: boolean;
   /**
-   * Background colour into which the ends of the list fade. Default: the colours of a recessed panel. null turns fading
-   * off, for lists on a painted background.
+   * Background colour that the ends of the list fade into. Defaults to the colours of a recessed panel. Use null to
+   * turn off fading, for lists on a painted background.
    */
   fade?: number | null;
 }
@@ -28,8 +28,8 @@ const WELL_COLORS = [parseColor(colors.top), parseColor(colors.bottom)] as const
 const WELL_BORDER = 2;
 
 /**
- * Creates a scrolling list. `makeRow` creates a row; a few rows are reused for all entries of `data`. Without a width
- * in its properties, the list fills its parent.
+ * Creates a scrolling list. `makeRow` is called for only a few rows, which are reused for all entries of `data`.
+ * Without a width, the list fills its parent.
  */
 export function list<T>(
   {
@@ -45,11 +45,23 @@ export function list<T>(
   makeRow: () => ListRow<T>,
 ): List<T> {
   const node = hasWell ? picture('kit/well', nodeProps).node : new Node(nodeProps);
-  const made: List<T> = node.addComponent(List<T>);
-  Object.assign(made, { makeRow, size, gap, margin, columns, axis });
-  made.border = hasWell || !nodeProps.width ? WELL_BORDER : 0;
-  if (fade === undefined) made.setFade(...WELL_COLORS);
-  else if (fade !== null) made.setFade(fade);
-  if (!nodeProps.width) Object.assign(node.addComponent(Align), { left: 0, right: 0, top: 0, bottom: 0 });
-  return made;
+  const fillsParent = !nodeProps.width;
+  const newList: List<T> = node.addComponent(List<T>);
+  newList.makeRow = makeRow;
+  newList.size = size;
+  newList.gap = gap;
+  newList.margin = margin;
+  newList.columns = columns;
+  newList.axis = axis;
+  newList.border = hasWell || fillsParent ? WELL_BORDER : 0;
+  if (fade === undefined) newList.setFade(...WELL_COLORS);
+  else if (fade !== null) newList.setFade(fade);
+  if (fillsParent) {
+    const align = node.addComponent(Align);
+    align.left = 0;
+    align.right = 0;
+    align.top = 0;
+    align.bottom = 0;
+  }
+  return newList;
 }

@@ -11,19 +11,22 @@ const GAP = 14;
 export interface RowProps extends NodeProps {
   /** Shown at the left end, such as a portrait. */
   start?: Child;
-  /** Shown below each other, to the right of `start`. Texts that are too long get smaller or narrower. */
+  /** Stacked to the right of `start`. Text that is too long is made smaller or narrower. */
   lines?: Child[];
   /** Shown at the right end, such as buttons. */
   end?: Child[];
 }
 
-/** Creates a row with its background. The list sets the size of the row. `onClick` makes the whole row a button. */
+/**
+ * Creates a list row and its background. The list sets the size of the row. With `onClick`, the whole row acts as a
+ * button.
+ */
 export function listRow(
   { start, lines = [], end = [], ...nodeProps }: RowProps,
   onClick?: ClickHandler,
 ): Picture {
-  const face = pictureButton('kit/row', nodeProps, onClick);
-  const { node } = face;
+  const background = pictureButton('kit/row', nodeProps, onClick);
+  const { node } = background;
   const startGroup = layoutRow({ align: 'left' }, start);
   const lineGroup = layoutColumn({ align: 'left' }, ...lines);
   const endGroup = layoutRow({ align: 'right', gap: 12 }, ...end);
@@ -36,14 +39,17 @@ export function listRow(
     line.style = { ...line.style, align: 'left' };
   }
   const arrange = () => {
+    // Empty groups need no gap.
+    const startWidth = startGroup.width > 0 ? startGroup.width + GAP : 0;
+    const endWidth = endGroup.width > 0 ? endGroup.width + GAP : 0;
     startGroup.x = SIDE_PADDING - node.width / 2;
-    lineGroup.x = startGroup.x + (startGroup.width && startGroup.width + GAP);
+    lineGroup.x = startGroup.x + startWidth;
     endGroup.x = node.width / 2 - SIDE_PADDING;
-    const room = endGroup.x - (endGroup.width && endGroup.width + GAP) - lineGroup.x;
-    for (const line of texts) line.room = Math.max(1, room);
+    const textWidth = endGroup.x - endWidth - lineGroup.x;
+    for (const line of texts) line.maxWidth = Math.max(1, textWidth);
   };
   for (const part of [node, startGroup, endGroup, ...texts.map((line) => line.node)])
     part.on('resized', arrange);
   arrange();
-  return face;
+  return background;
 }

@@ -3,7 +3,7 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 
 export interface LoopingSkeletonProps extends NodeProps {
   skin?: string;
-  /** Start position in the animation, in seconds. Different values prevent neighbouring figures from moving in sync. */
+  /** Start position in the animation, in seconds. Different values keep neighbouring figures from moving in sync. */
   startSeconds?: number;
 }
 
@@ -13,10 +13,10 @@ export function loopingSkeleton(
   animation: string,
   { skin, startSeconds = 0, ...nodeProps }: LoopingSkeletonProps = {},
 ): Skeleton {
-  const made = make(Skeleton, nodeProps);
-  made.path = path;
-  if (skin) made.skin = skin;
-  made.play(animation, true);
-  made.advance(startSeconds);
-  return made;
+  const skeleton = make(Skeleton, nodeProps);
+  skeleton.path = path;
+  if (skin) skeleton.skin = skin;
+  skeleton.play(animation, true);
+  skeleton.advance(startSeconds);
+  return skeleton;
 }

@@ -14,7 +14,7 @@ export type Currency = 'coin' | 'gem-stone' | 'token';
 /** Duration of the counting animation in seconds. */
 const COUNT_SECONDS = 0.3;
 
-/** Shows an amount beside the icon of its currency. */
+/** Shows an amount beside its currency icon. */
 export class Money extends Component {
   static override readonly className: string = 'Money';
   label!: Label;
@@ -41,15 +41,17 @@ export class Money extends Component {
     this.label.string = GameUtils.formatNumberWithRules(amount);
   }
 
-  /** Counts up to a larger amount. A smaller amount is shown at once. */
+  /** Counts up to a larger amount. A smaller amount is shown immediately. */
   countTo(amount: number) {
     if (amount === this.#targetAmount) return;
-    const from = this.#amount;
-    this.amount = from;
+    const startAmount = this.#amount;
+    // Setting the amount stops the previous animation.
+    this.amount = startAmount;
     this.#targetAmount = amount;
-    const count = (share: number) => this.#showAmount(Math.round(from + (amount - from) * share));
-    if (amount <= from) count(1);
-    else runAction(this.label.node, tween(COUNT_SECONDS, count));
+    const showProgress = (progress: number) =>
+      this.#showAmount(Math.round(startAmount + (amount - startAmount) * progress));
+    if (amount <= startAmount) showProgress(1);
+    else runAction(this.label.node, tween(COUNT_SECONDS, showProgress));
   }
 }
 
@@ -58,7 +60,7 @@ interface MoneyProps extends LayoutProps {
   ink?: TextProps['ink'];
 }
 
-/** Creates an amount with the icon of its currency on the left. The icon is a little larger than the digits. */
+/** Creates an amount with its currency icon on the left. The icon is a little larger than the digits. */
 export function money(
   currency: Currency,
   amount = 0,
@@ -67,8 +69,9 @@ export function money(
   const label = text('0', look, { ink, isCounter: true });
   const size = Math.round((label.style.size * 13) / 9);
   const icon = picture(`icon/${currency}`, { width: size, height: size }).node;
-  const made = layoutRow({ gap: 6, ...nodeProps }, icon, label).addComponent(Money);
-  Object.assign(made, { label, icon });
-  made.amount = amount;
-  return made;
+  const newMoney = layoutRow({ gap: 6, ...nodeProps }, icon, label).addComponent(Money);
+  newMoney.label = label;
+  newMoney.icon = icon;
+  newMoney.amount = amount;
+  return newMoney;
 }

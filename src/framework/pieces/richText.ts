@@ -3,8 +3,7 @@ import { make, type NodeProps } from '#engine/node';
 import { RichLabel } from '#engine/richLabel';
 
 /**
- * Creates a text for white backgrounds in which single words can have their own colours. `wrap` is the width at which
- * lines break.
+ * Creates text for white backgrounds. Individual words can have their own colours. `wrap` is the maximum line width.
  */
 export function richText({ wrap = 0, ...nodeProps }: NodeProps & { wrap?: number } = {}): RichLabel {
   const label = make(RichLabel, nodeProps);

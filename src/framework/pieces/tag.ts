@@ -2,7 +2,7 @@ import type { NodeProps } from '#engine/node';
 import { picture } from './picture';
 import { text } from './text';
 
-/** Creates a short text on a coloured label, for example how a hand was won. */
+/** Creates a coloured tag with a few words, such as how a hand was won. */
 export function tag(color: 'gold' | 'green' | 'blue' | 'violet' | 'red', string: string, props?: NodeProps) {
   const label = text(string, 'label', { y: 1, ink: color === 'gold' ? 'onGold' : 'plain' });
   return picture(`kit/tag-${color}`, { width: label.node.width + 28, height: 26, ...props }, label);

@@ -8,7 +8,7 @@ import { getLegibleSize } from './text';
 const HEIGHT = 46;
 const ICON_SIZE = 24;
 
-/** A text input whose border shows whether it has the focus or contains an invalid text. */
+/** A text input whose border shows whether it has the focus or contains invalid text. */
 export class TextField extends TextInput {
   static override readonly className: string = 'TextField';
   face!: Picture;
@@ -33,16 +33,19 @@ export function textField(
   onEnd?: (text: string) => void,
 ): TextField {
   const face = picture('kit/input', { height: HEIGHT, ...nodeProps });
-  const made = Object.assign(face.node.addComponent(TextField), { face });
+  const newField = face.node.addComponent(TextField);
+  newField.face = face;
   if (glyph) {
     const x = face.node.left + 16 + ICON_SIZE / 2;
     face.node.add(picture(`glyph/${glyph}`, { x, width: ICON_SIZE, height: ICON_SIZE, opacity: 190 }));
-    made.indent = 16 + ICON_SIZE + 10;
+    newField.indent = 16 + ICON_SIZE + 10;
   }
-  made.style = { font: fonts.text, weight: '800', size: getLegibleSize(17) };
-  made.placeholder = placeholder;
-  made.maxLength = maxLength;
-  made.onEnd = onEnd ?? null;
-  made.onFocus = (hasFocus) => (face.frame = hasFocus ? 'kit/input-active' : 'kit/input');
-  return made;
+  newField.style = { font: fonts.text, weight: '800', size: getLegibleSize(17) };
+  newField.placeholder = placeholder;
+  newField.maxLength = maxLength;
+  newField.onEnd = onEnd ?? null;
+  newField.onFocus = (hasFocus) => {
+    face.frame = hasFocus ? 'kit/input-active' : 'kit/input';
+  };
+  return newField;
 }

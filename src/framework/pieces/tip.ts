@@ -8,13 +8,13 @@ import { button, type TextButton } from './buttons';
 import { MARGIN } from './fullScreen';
 import { text } from './text';
 
-/** Width at which the text of a tip breaks into lines. */
+/** Maximum width of a line in a tip. */
 const WRAP_WIDTH = 260;
 const SIDE_PADDING = 20;
 const BUTTON_WIDTH = 104;
 const GAP = 16;
 const FADE_SECONDS = 0.15;
-/** Distance between a touch and the tip, which the finger would otherwise cover. */
+/** Distance between the touched point and the tip, to keep the tip clear of the finger. */
 const FINGER_DISTANCE = 34;
 /** Space between the tip and the node beside it. */
 const TAIL_DISTANCE = 24;
@@ -22,34 +22,34 @@ const TAIL_DISTANCE = 24;
 /** A button in the tip that helps the player, such as "Play". */
 export interface TipAction {
   readonly name: string;
-  readonly go: () => void;
+  readonly run: () => void;
 }
 
-/** A speech bubble that explains near the finger why a tap had no effect. It disappears by itself. */
+/** A speech bubble near the finger that explains why a tap had no effect. It disappears automatically. */
 export class Tip extends Component {
   static override readonly className: string = 'Tip';
   bubble!: Bubble;
   label!: Label;
   button!: TextButton;
   /** Seconds before the tip fades out. */
-  reading = 5;
+  readingSeconds = 5;
 
   /**
-   * Shows the tip above a point in the scene, such as the position of a touch. If there is no space above, it appears
+   * Shows the tip above a point in the scene, such as the position of a touch. If there is no space above, shows it
    * below.
    */
-  showText(string: string, at: Point, action: TipAction | null = null) {
+  showText(string: string, point: Point, action: TipAction | null = null) {
     this.#setContent(string, action);
     const { width, height } = this.node;
     const maxX = (screen.width - width) / 2 - MARGIN;
-    const yAbove = at.y + FINGER_DISTANCE + height / 2;
+    const yAbove = point.y + FINGER_DISTANCE + height / 2;
     const isBelow = yAbove + height / 2 > screen.height / 2 - MARGIN;
-    const x = Math.max(-maxX, Math.min(maxX, at.x));
-    this.bubble.setTail(isBelow ? 'up' : 'down', at.x - x);
-    this.#showAt(x, isBelow ? at.y - FINGER_DISTANCE - height / 2 : yAbove);
+    const x = Math.max(-maxX, Math.min(maxX, point.x));
+    this.bubble.setTail(isBelow ? 'up' : 'down', point.x - x);
+    this.#showAt(x, isBelow ? point.y - FINGER_DISTANCE - height / 2 : yAbove);
   }
 
-  /** Shows the tip to the right of a node. For hints that are not caused by a tap. */
+  /** Shows the tip to the right of a node. For hints that appear without a tap. */
   showBeside(target: Node, string: string, action: TipAction | null = null) {
     this.#setContent(string, action);
     this.bubble.setTail('left');
@@ -72,17 +72,18 @@ export class Tip extends Component {
     button.label.string = action.name;
     button.onClick = () => {
       this.hide();
-      action.go();
+      action.run();
     };
   }
 
   #showAt(x: number, y: number) {
     const { node } = this;
-    const nodeProps = node.parent!.fromScene(x, y);
-    node.setPosition(nodeProps.x, nodeProps.y);
+    const position = node.parent!.fromScene(x, y);
+    node.setPosition(position.x, position.y);
     stopActions(node);
-    Object.assign(node, { active: true, opacity: 0 });
-    runAction(node, fadeIn(FADE_SECONDS), delay(this.reading), fadeOut(FADE_SECONDS), hide());
+    node.active = true;
+    node.opacity = 0;
+    runAction(node, fadeIn(FADE_SECONDS), delay(this.readingSeconds), fadeOut(FADE_SECONDS), hide());
   }
 
   hide() {
@@ -91,15 +92,15 @@ export class Tip extends Component {
   }
 }
 
-/** Creates a hidden tip. Add it to its view last, so that nothing covers it. */
-export function tip(reading = 5): Tip {
+/** Creates a hidden tip. Add it to its view last to keep it on top. */
+export function tip(readingSeconds = 5): Tip {
   const label = text('', 'name', { wrap: WRAP_WIDTH, ink: 'onWhite' });
   const actionButton = button('violet', '', { size: 'small', width: BUTTON_WIDTH });
   const tipBubble = bubble({ active: false }, label, actionButton);
-  return Object.assign(tipBubble.node.addComponent(Tip), {
-    bubble: tipBubble,
-    label,
-    button: actionButton,
-    reading,
-  });
+  const newTip = tipBubble.node.addComponent(Tip);
+  newTip.bubble = tipBubble;
+  newTip.label = label;
+  newTip.button = actionButton;
+  newTip.readingSeconds = readingSeconds;
+  return newTip;
 }

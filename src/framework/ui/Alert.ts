@@ -6,11 +6,11 @@ import type { Touch } from '#engine/touch';
 import type { TextButton } from '../pieces/buttons';
 import { BaseUI } from './BaseUI';
 
-/** Width of a text without an icon beside it. */
+/** Width of the text when there is no icon beside it. */
 const FULL_TEXT_WIDTH = 460;
-/** Space above and below the text, both together. */
+/** Total space above and below the text. */
 const VERTICAL_MARGIN = 16;
-/** Smallest font size for very long texts. */
+/** Smallest font size for very long text. */
 const MIN_FONT_SIZE = 12;
 
 /** A message with one or two buttons. Only these buttons close it. */
@@ -19,7 +19,7 @@ export class Alert extends BaseUI {
 
   titleLabel!: Label;
   contentLabel!: Label;
-  /** Shows the message in the device's default font, if the game's font may lack some of its characters. */
+  /** Replaces `contentLabel` if the game's font may lack some of the characters. Uses the device's default font. */
   contentLabelnoFont!: Label;
   /** The icon beside the text: a question mark for questions, an info sign for everything else. */
   sign!: Node;
@@ -31,7 +31,7 @@ export class Alert extends BaseUI {
   confirmFun: (() => void) | null = null;
   cancelFun: (() => void) | null = null;
 
-  /** `buttonCount` is 1 or 2. A value of 1.1 means one button and a text in the device's default font. */
+  /** `buttonCount` is 1 or 2. A value of 1.1 means one button and text in the device's default font. */
   updateUI(
     content: string,
     title: string | null,
@@ -63,7 +63,7 @@ export class Alert extends BaseUI {
     this.i18nFontUpdate();
   }
 
-  /** Long texts take the place of the icon, and shrink if there is still not enough space. */
+  /** Removes the icon to make space for long text, and shrinks the text if it still does not fit. */
   #fitText(label: Label) {
     const maxHeight = this.bg2Widget.node.height - VERTICAL_MARGIN;
     this.sign.active = label.node.height <= maxHeight;

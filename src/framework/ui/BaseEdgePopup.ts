@@ -4,7 +4,7 @@ import type { Align } from '#engine/align';
 import { scenes } from '#engine/scenes';
 import { BaseUI } from './BaseUI';
 
-/** A popup whose panel slides in from the edge that it is aligned to, or from the top of the screen. */
+/** A popup whose panel slides in from the edge it is aligned to, or from the top of the screen. */
 export class BaseEdgePopup extends BaseUI {
   static override readonly className: string = 'BaseEdgePopup';
 
@@ -25,8 +25,8 @@ export class BaseEdgePopup extends BaseUI {
       if (popupBgWidget) popupBgWidget.target = scenes.current;
       popupBgWidget?.apply();
       const { x, y } = popupBg;
-      const [awayX, awayY] = this.#getExitDistance(true);
-      popupBg.setPosition(x + awayX, y + awayY);
+      const [exitX, exitY] = this.#getExitDistance(true);
+      popupBg.setPosition(x + exitX, y + exitY);
       this.canClose = false;
       runAction(
         popupBg,
@@ -42,17 +42,21 @@ export class BaseEdgePopup extends BaseUI {
   }
 
   /**
-   * Returns the distance from the panel's normal position to its position outside the screen. A panel that is aligned
-   * to both sides enters from the right and leaves to the left.
+   * Returns the distance from the panel's normal position to its position off the screen. A panel that is aligned to
+   * both sides enters from the right and leaves to the left.
    */
-  #getExitDistance(isComing: boolean): [x: number, y: number] {
+  #getExitDistance(isEntering: boolean): [x: number, y: number] {
     const { popupBg, outFrom } = this;
     if (!popupBg) return [0, 0];
     const { left = null, right = null, top } = this.popupBgWidget ?? {};
     if (outFrom === DIRECTION.Up) return [0, popupBg.height + (top ?? 0)];
     const width = popupBg.width * popupBg.scaleX;
-    if (right !== null && (isComing || left === null)) return [width, 0];
-    return [left === null ? 0 : -width, 0];
+    const isAtLeft = left !== null;
+    const isAtRight = right !== null;
+    if (isAtLeft && isAtRight) return [isEntering ? width : -width, 0];
+    if (isAtRight) return [width, 0];
+    if (isAtLeft) return [-width, 0];
+    return [0, 0];
   }
 
   openAnimationComplete() {
@@ -65,7 +69,7 @@ export class BaseEdgePopup extends BaseUI {
     this.popupBg?.off('touchend', this.onPopupBgTouchEnd, this);
   }
 
-  /** Silent, because `closeUI` plays the sound when the panel begins to slide. */
+  /** Does nothing because `closeUI` already plays the sound when the panel starts to slide. */
   override playUICloseAudioEffect() {}
 
   override closeUI(isSoundOn = true) {
@@ -79,10 +83,10 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
-    const [awayX, awayY] = this.#getExitDistance(false);
+    const [exitX, exitY] = this.#getExitDistance(false);
     runAction(
       popupBg,
-      moveTo(this.actionDuration, popupBg.x + awayX, popupBg.y + awayY),
+      moveTo(this.actionDuration, popupBg.x + exitX, popupBg.y + exitY),
       call(() => this.closeUIWithNoAnimation(isSoundOn)),
     );
     if (blackBg) runAction(blackBg, fadeOut(this.actionDuration));

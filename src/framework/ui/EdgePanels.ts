@@ -2,20 +2,19 @@ import { delay, tween, runAction, stopActions } from '#engine/actions';
 import { quadIn, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-/** The direction in which a panel leaves the screen at each edge, in widths and heights of the panel. */
+/** How far a panel moves to leave the screen at each edge, as multiples of its width and height. */
 const EXIT_DIRECTIONS = { top: [0, 1], bottom: [0, -1], left: [-1, 0], right: [1, 0] } as const;
 
 export type Edge = keyof typeof EXIT_DIRECTIONS;
 
 /**
- * Slides a panel out of the screen and back. The direction can change during a slide, and so can the shape of the
- * screen.
+ * Slides a panel off the screen and back. During a slide, the direction can be reversed and the screen can be resized.
  */
 class EdgePanel {
   readonly #exitX: number;
   readonly #exitY: number;
-  /** 0 if the panel is in its place, 1 if it is outside the screen. */
-  #away = 0;
+  /** 0 if the panel is at its normal position, 1 if it is off the screen. */
+  #exitProgress = 0;
   isLeaving = false;
 
   constructor(
@@ -25,23 +24,24 @@ class EdgePanel {
     const [x, y] = EXIT_DIRECTIONS[edge];
     this.#exitX = x * node.width;
     this.#exitY = y * node.height;
-    // The buttons of a leaving panel do not work any more, because something else is about to take its place.
+    // Disable the panel's buttons while it slides out: something else is about to take its place.
     node.on('touchpass', (touch) => {
       if (this.isLeaving && !touch.isTakenOver) touch.giveTo(node);
     });
   }
 
   get exitProgress() {
-    return this.#away;
+    return this.#exitProgress;
   }
-  set exitProgress(share) {
-    const change = share - this.#away;
-    this.#away = share;
+  /** Moves the panel relative to its current position because resizing the screen may have moved it as well. */
+  set exitProgress(exitProgress) {
+    const change = exitProgress - this.#exitProgress;
+    this.#exitProgress = exitProgress;
     this.node.setPosition(this.node.x + change * this.#exitX, this.node.y + change * this.#exitY);
   }
 }
 
-/** Panels that slide in from the edges of the screen together. Each one moves by its own width or height. */
+/** Panels that slide in from the edges of the screen at the same time. Each panel moves by its own width or height. */
 export class EdgePanels {
   readonly #panels: EdgePanel[];
 
@@ -63,13 +63,16 @@ export class EdgePanels {
     this.#slide(seconds, 0, 1);
   }
 
-  #slide(seconds: number, delaySeconds: number, to: 0 | 1) {
+  #slide(seconds: number, delaySeconds: number, endProgress: 0 | 1) {
+    const isLeaving = endProgress === 1;
     for (const panel of this.#panels) {
-      const from = panel.exitProgress;
-      const move = (share: number) => (panel.exitProgress = from + (to - from) * share);
-      panel.isLeaving = to === 1;
+      const startProgress = panel.exitProgress;
+      const move = (progress: number) => {
+        panel.exitProgress = startProgress + (endProgress - startProgress) * progress;
+      };
+      panel.isLeaving = isLeaving;
       stopActions(panel.node);
-      runAction(panel.node, delay(delaySeconds), tween(seconds, move, to ? quadIn : quadOut));
+      runAction(panel.node, delay(delaySeconds), tween(seconds, move, isLeaving ? quadIn : quadOut));
     }
   }
 }

@@ -18,17 +18,17 @@ beforeEach(() => {
   bus = new (class extends EventBus {})({} as GameCore);
 });
 
-it('dispatch calls each listener once, the newest first, even if one of them throws', () => {
+it('dispatch calls each listener once, newest first, even if one of them throws', () => {
   const { UI_CMD_NETWORK_DELAY_TIME: DELAY, UI_CMD_BUY_COLLECTION: BOUGHT } = Command;
   const target = {};
-  const heard: string[] = [];
-  const tell = (...told: unknown[]) => heard.push(told.join(':'));
-  const removed = () => heard.push('removed');
-  bus.addListener(DELAY, target, (data = 0) => heard.push(`default:${data}`));
+  const calls: string[] = [];
+  const listener = (...values: unknown[]) => calls.push(values.join(':'));
+  const removed = () => calls.push('removed');
+  bus.addListener(DELAY, target, (data = 0) => calls.push(`default:${data}`));
   bus.addListener(DELAY, target, removed);
-  bus.addListener(DELAY, target, tell);
-  bus.addListener(DELAY, target, tell);
-  bus.addNamedListener(BOUGHT, target, tell);
+  bus.addListener(DELAY, target, listener);
+  bus.addListener(DELAY, target, listener);
+  bus.addNamedListener(BOUGHT, target, listener);
   bus.addListener(DELAY, target, () => {
     throw new Error('broken');
   });
@@ -36,15 +36,15 @@ it('dispatch calls each listener once, the newest first, even if one of them thr
   const err = vi.spyOn(LogUtil, 'err').mockReturnValue();
   bus.dispatch(DELAY, 5);
   bus.dispatch(BOUGHT, 7);
-  expect(heard).toEqual(['5', 'default:5', `${BOUGHT}:7`]);
+  expect(calls).toEqual(['5', 'default:5', `${BOUGHT}:7`]);
   expect(err).toHaveBeenCalledOnce();
   bus.removeListenerWithTarget(target);
   bus.dispatch(DELAY, 5);
-  expect(heard.length).toBe(3);
+  expect(calls.length).toBe(3);
   err.mockRestore();
 });
 
-it('subscribes to a server command once, and unsubscribes when the last listener is removed', () => {
+it('stays subscribed to a server command until the last listener is removed', () => {
   const [a, b] = [{}, {}];
   bus.addListener('ginmatch', a, () => {});
   bus.addListener('ginmatch', b, () => {});

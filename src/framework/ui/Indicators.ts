@@ -9,7 +9,7 @@ const CENTRE: Point = { x: 0, y: 0 };
 
 /** Shows loading indicators and blocks taps on the screen below them. */
 export abstract class Indicators extends EventBus {
-  // All scenes share these two nodes. The prefabs below them create new ones.
+  // All scenes share these two indicator nodes. The prefabs below create a new node each time.
   loadingIndicator: Node | null = null;
   loadingIndicatorForNewPop: Node | null = null;
   loadingIndicator1: Prefab | null = null;
@@ -42,7 +42,7 @@ export abstract class Indicators extends EventBus {
     addSharedOnTop(this.loadingIndicator, parent, position, scale);
   }
 
-  /** Removes the shared indicators from the screen. They are not destroyed, because they are used again. */
+  /** Removes the shared indicators from the screen. They are kept for later use instead of being destroyed. */
   hideLoading() {
     this.loadingIndicator?.removeFromParent();
     this.#loadingBg?.removeFromParent();
@@ -87,7 +87,8 @@ function addOnTop(node: Node | null, parent: Node | null, { x, y } = CENTRE, sca
 }
 
 /** Like `addOnTop`, but for shared nodes, which must not be destroyed together with their parent. */
-function addSharedOnTop(node: Node | null, parent: Node | null, place = CENTRE, scale = 1) {
-  if (!node?.getComponent(SharedNode)) node?.addComponent(SharedNode);
-  addOnTop(node, parent, place, scale);
+function addSharedOnTop(node: Node | null, parent: Node | null, position = CENTRE, scale = 1) {
+  if (!node) return;
+  if (!node.getComponent(SharedNode)) node.addComponent(SharedNode);
+  addOnTop(node, parent, position, scale);
 }

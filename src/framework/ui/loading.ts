@@ -7,17 +7,17 @@ import { loader2 } from '../loader/VXLoader2';
 import type { ProgressBar } from '../widgets/progress';
 import { BaseUI } from './BaseUI';
 
-/** Seconds before a loading indicator appears. For shorter loads it would only flash up. */
+/** Delay in seconds before a loading indicator appears. It would only flicker during shorter loads. */
 const INDICATOR_DELAY = 0.5;
 
-/** Share of the progress bar that is filled while pictures load. The rest is for building the new scene. */
+/** Fraction of the progress bar for loading pictures. The rest is for building the new scene. */
 const PICTURES_SHARE = 0.9;
 
 /** Fades in a loading indicator, but only if loading takes a while. */
-function fadeInAfterDelay(sign: Node) {
-  stopActions(sign);
-  sign.opacity = 0;
-  runAction(sign, delay(INDICATOR_DELAY), fadeIn(0.2));
+function fadeInAfterDelay(node: Node) {
+  stopActions(node);
+  node.opacity = 0;
+  runAction(node, delay(INDICATOR_DELAY), fadeIn(0.2));
 }
 
 /** Covers the screen while something is loading. Blocks taps immediately, but becomes visible only after a delay. */
@@ -27,7 +27,7 @@ export class LoadingBg extends Component {
   bg!: Node;
   /** Hides the old scene while the next one is loading. */
   curtain!: Node;
-  /** The progress bar and the texts on the curtain. */
+  /** The progress bar and the text on the curtain. */
   curtainContent!: Node;
   bar!: ProgressBar;
   percentage!: Label;
@@ -43,8 +43,8 @@ export class LoadingBg extends Component {
   }
 
   /**
-   * Hides the old scene. Without `atOnce` the curtain appears after a delay, so scenes that load quickly open without
-   * it.
+   * Hides the old scene. Unless `atOnce` is set, the curtain appears only after a delay and is not seen if the new
+   * scene loads quickly.
    */
   showCurtain(atOnce = false) {
     this.#loadedBytesBefore = pictureBytes.received;
@@ -52,26 +52,29 @@ export class LoadingBg extends Component {
     fadeInAfterDelay(atOnce ? this.curtainContent : this.curtain);
   }
 
-  /** Tells the player that the game waits for a connection. Stays until the page is reloaded. */
+  /** Tells the player that the game is waiting for a connection. The message stays until the page is reloaded. */
   showWaitingForConnection() {
     this.showCurtain(true);
-    this.bar.node.active = this.percentage.node.active = false;
-    this.note.string = 'Waiting for your connection. The game then begins by itself.';
+    this.bar.node.active = false;
+    this.percentage.node.active = false;
+    this.note.string = 'Waiting for your connection. The game will start on its own.';
   }
 
-  /** The progress bar follows the loaded share gradually, to move evenly. */
+  /** Moves the progress bar gradually towards the loaded fraction so that it does not jump. */
   override update(dt: number) {
     if (!this.curtain.active) return;
     const { requested, received } = pictureBytes;
-    const share =
-      PICTURES_SHARE *
-      Math.min((received - this.#loadedBytesBefore) / Math.max(requested - this.#loadedBytesBefore, 1), 1);
-    this.bar.progress += (share - this.bar.progress) * Math.min(5 * dt, 1);
+    const loadedBytes = received - this.#loadedBytesBefore;
+    const totalBytes = Math.max(requested - this.#loadedBytesBefore, 1);
+    const loadedShare = PICTURES_SHARE * Math.min(loadedBytes / totalBytes, 1);
+    this.bar.progress += (loadedShare - this.bar.progress) * Math.min(5 * dt, 1);
     this.percentage.string = `${Math.round(this.bar.progress * 100)}%`;
   }
 }
 
-/** Keeps a shared node, such as a loading indicator, alive: it leaves its view before the view is destroyed. */
+/**
+ * Keeps a shared node, such as a loading indicator, alive by removing it from its view before the view is destroyed.
+ */
 export class SharedNode extends Component {
   static override readonly className: string = 'Guest';
 
@@ -85,7 +88,7 @@ export class LoadingIndicator extends Component {
 
   /** The part that rotates. */
   arc!: Node;
-  /** Hidden while the indicator is visible, such as the text of a button. */
+  /** A node that is hidden while the indicator is visible, such as a button's text. */
   replacedNode: Node | null = null;
 
   override onLoad() {
@@ -105,7 +108,7 @@ export class LoadingIndicator extends Component {
   }
 }
 
-/** A view that shows how many of the current loads are complete, in per cent. */
+/** Shows the progress of the current loads as a percentage. */
 export class Loading extends BaseUI {
   static override readonly className: string = 'Loading';
 

@@ -13,12 +13,12 @@ const UNITS = [
 const groupDigits = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
 const scaleForVideo = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
 
-/** Formats amounts, names and dates in the same way everywhere in the game. */
+/** Formats amounts, names and dates consistently throughout the game. */
 export const GameUtils = {
   /** 1234567 becomes "1,234,567". */
   formatNumber: (n: number) => groupDigits(String(scaleForVideo(n))),
 
-  /** Shortens amounts from `boundary` on: 1,999,999 becomes "1.99M". Further decimals are cut off and not rounded. */
+  /** Shortens amounts of at least `boundary`: 1,999,999 becomes "1.99M". Extra decimals are cut off, not rounded. */
   formatNumberWithRules(n: number, boundary = 100_000, decimals = 2): string {
     const { num, unit } = GameUtils.convertNumber(n, boundary, decimals);
     return num + unit;
@@ -32,17 +32,20 @@ export const GameUtils = {
     return { num: sign + GameUtils.subStrDecimalNumber(amount / size, decimals), unit };
   },
 
-  /** Shortens amounts below `boundary` too, from 1000 on and with all decimals: 1234 becomes "1.234K". */
+  /**
+   * Like `formatNumberWithRules`, but also shortens amounts from 1000 up to `boundary`, and keeps all their decimals:
+   * 1234 becomes "1.234K".
+   */
   formatNumberWithRulesWithK(n: number, boundary = 100_000, decimals = 2): string {
     if (n >= 1000 && n < boundary) return `${n / 1000}K`;
     return GameUtils.formatNumberWithRules(n, boundary, decimals);
   },
 
-  /** Cuts off decimals. This is done in the text, because arithmetic would turn 4.35 into 4.34. */
+  /** Cuts off decimals without arithmetic, which would turn 4.35 into 4.34. */
   subStrDecimalNumber(x: number, decimals = 2): string {
-    const [whole = '', rest = ''] = String(x).split('.');
-    const kept = rest.slice(0, decimals).replace(/0+$/, '');
-    return kept ? `${whole}.${kept}` : whole;
+    const [integerPart = '', allDecimals = ''] = String(x).split('.');
+    const keptDecimals = allDecimals.slice(0, decimals).replace(/0+$/, '');
+    return keptDecimals ? `${integerPart}.${keptDecimals}` : integerPart;
   },
 
   formatName(name: string, max = 8): string {
@@ -54,9 +57,7 @@ export const GameUtils = {
     return CommonUtil.dateFormat('dd/mm/YYYY', new Date(seconds * 1000));
   },
 
-  /**
-   * Returns the address of a promotion's picture. Instant games contain these pictures, so it is a local path there.
-   */
+  /** Returns the URL of a promotion's picture. Instant games contain these pictures, so they use a local path. */
   getPromoteUrl(address: string): string {
     if (!address || !runtime.isInstantGame) return address;
     const folder = settings.promotionFolder;

@@ -7,17 +7,19 @@ const languages = new Map<string, { label_text: Record<string, string> }>([['en'
 
 let currentTexts = en.label_text as Record<string, string>;
 
-/** Returns a phrase in the player's language. If it has a singular and a plural form, `count` decides between them. */
+/**
+ * Returns a phrase in the player's language. If it has singular and plural forms, `count` decides which one is used.
+ */
 function findPhrase(path: string, count?: string | number) {
   const phrase = currentTexts[path.replace(/^label_text\./, '')];
   if (phrase === undefined) LogUtil.warn('LanguageData', `Missing phrase: ${path}`);
-  const [one, many] = (phrase ?? path).split(' |||| ');
-  return Number(count) === 1 ? one! : (many ?? one!);
+  const [singular, plural] = (phrase ?? path).split(' |||| ');
+  return Number(count) === 1 ? singular! : (plural ?? singular!);
 }
 
 type Texts = (typeof en)['label_text'];
 
-/** Names of the placeholders in a text, such as "number" in "%{number} coins". */
+/** Names of the placeholders in a phrase, such as "number" in "%{number} coins". */
 type Placeholders<Text extends string> = Text extends `${string}%{${infer Name}}${infer Rest}`
   ? Name | Placeholders<Rest>
   : never;
@@ -31,7 +33,7 @@ export type PlainPhrase = {
   [Key in PhraseKey]: PhraseValues<Key> extends [] ? `label_text.${Key}` : never;
 }[PhraseKey];
 
-/** The texts of the game in the player's language. */
+/** The game's text in the player's language. */
 export const LanguageData = {
   language: 'en',
 
@@ -40,17 +42,20 @@ export const LanguageData = {
     currentTexts = (languages.get(code) ?? en).label_text;
   },
 
-  /** Updates all texts and pictures on the screen that depend on the language. Call this after a change of language. */
+  /**
+   * Refreshes all text and pictures on the screen that depend on the language. Call this after the language has
+   * changed.
+   */
   updateSceneRenderers() {
     for (const component of scenes.current?.getComponentsBelow(Localized) ?? []) component.refresh();
   },
 
   /**
-   * Returns a phrase and fills its placeholders, which all need a value. `smart_count` also decides between singular
-   * and plural.
+   * Returns a phrase with its placeholders filled in. Every placeholder needs a value. `smart_count` also decides
+   * between singular and plural.
    */
-  t<Key extends PhraseKey>(path: `label_text.${Key}`, ...[given]: PhraseValues<Key>): string {
-    const values: Record<string, string | number> = given ?? {};
+  t<Key extends PhraseKey>(path: `label_text.${Key}`, ...[placeholderValues]: PhraseValues<Key>): string {
+    const values: Record<string, string | number> = placeholderValues ?? {};
     return findPhrase(path, values.smart_count).replace(/%\{(\w+)\}/g, (place, name: string) =>
       String(values[name] ?? place),
     );

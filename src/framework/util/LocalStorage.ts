@@ -4,7 +4,7 @@ import { readText, writeTexts } from './storedTexts';
 const createKeys = <Key extends string>(...names: Key[]) =>
   Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
 
-/** Storage keys. If a value belongs to one player, the user's id is added to the key. */
+/** Storage keys. For values that belong to one player, the user id is added to the key. */
 const keys = {
   ...createKeys(
     // Settings
@@ -102,7 +102,10 @@ const keys = {
     'PROMOTION_SHOW_TIME',
     'PROMOTION_CHOICE_SHOW_TIME',
   ),
-  /** Followed by a user id. The guest login on iOS finds the players of this device by these keys. */
+  /**
+   * The full key ends with a user id. The guest login on iOS uses these keys to find the players who have used this
+   * device.
+   */
   GAME_BET_COUNT: 'game_bet_count',
 } as const;
 
@@ -111,7 +114,7 @@ type StorableValue = string | number | boolean;
 const toText = (value: StorableValue) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
 
 const MAX_PICTURES = 100;
-/** Pictures of players, by user id or by id at the social network. The last ones are those used most recently. */
+/** Players' pictures, by user id or social network id. The most recently used pictures come last. */
 const headIcons = new Map<string, Photo>();
 
 /** Values that are saved on the device: settings, tokens, and what the player has already seen. */
@@ -126,14 +129,16 @@ export const LocalStorage = {
   },
 
   /**
-   * Saves several values, either all or none of them. `onSaved` is called when they are saved. If the storage is full,
-   * that may be later.
+   * Saves several values: either all of them or none. `onSaved` is called once they are saved, which may be later if
+   * the storage is full.
    */
   saveTogether(values: Readonly<Record<string, StorableValue>>, onSaved: () => void) {
     writeTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSaved);
   },
 
-  /** Returns the downloaded picture of a player, or null. Only the last 100 pictures are kept, and only in memory. */
+  /**
+   * Returns a player's downloaded picture, or null. The 100 most recently used pictures are kept, but only in memory.
+   */
   getHeadIcon(userId: string): Photo | null {
     const photo = headIcons.get(userId);
     if (photo) LocalStorage.cacheHeadIcon(userId, photo);
@@ -147,7 +152,7 @@ export const LocalStorage = {
     if (headIcons.size > MAX_PICTURES) headIcons.delete(oldest!);
   },
 
-  /** Finds all storage keys with this beginning and returns the rest of each key. */
+  /** Finds all storage keys that start with `beginning`, and returns the rest of each key. */
   findKeyEndings(beginning: string): string[] {
     try {
       const keys = Object.keys(localStorage).filter((key) => key.startsWith(beginning));

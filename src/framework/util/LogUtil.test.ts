@@ -26,14 +26,14 @@ it('logs objects unchanged in browsers, and as text in apps', () => {
   ]);
 });
 
-it('logs an error and its cause together as one browser error', () => {
+it('logs an error together with its cause in a single console message', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const why = new Error('why');
-  LogUtil.err('GameUtils', 'abc', why);
-  expect(error.mock.calls).toEqual([['[Error][GameUtils] ', 'abc', why]]);
+  const cause = new Error('why');
+  LogUtil.err('GameUtils', 'abc', cause);
+  expect(error.mock.calls).toEqual([['[Error][GameUtils] ', 'abc', cause]]);
 });
 
-it('masks data that identifies a player, but only in the log', () => {
+it('hides personal data in the log without changing the original data', () => {
   const info = vi.spyOn(console, 'info').mockImplementation(() => {});
   const login = { type: 'guest', deviceid: '123', info: { email: 'a@b.c', list: [{ token: 'x' }] } };
   LogUtil.printTarvelRequest('login', login);
@@ -44,7 +44,7 @@ it('masks data that identifies a player, but only in the log', () => {
 });
 
 it.each(['Browser', 'Android'] as const)(
-  'logs circular objects and 64-bit integers without an error in %s',
+  'logs circular objects and 64-bit integers without an error (platform: %s)',
   (os) => {
     runtime.os = os;
     vi.spyOn(console, 'info').mockImplementation(() => {});

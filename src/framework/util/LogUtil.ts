@@ -1,6 +1,6 @@
 import { runtime } from '#data/Config';
 
-/** Which requests and responses are logged. Debug, info, warning and error messages always are. */
+/** Which requests and responses are logged. Debug, info, warning and error messages are always logged. */
 const ENABLED_TRACES = { facebook: false, smartFox: false, tarvel: true };
 
 /** Names of fields that identify a player or give access to an account. Their values are masked in the log. */
@@ -13,13 +13,13 @@ function isPlainObject(value: unknown): value is object {
 }
 
 /**
- * Returns a copy in which secret values are masked. Only plain objects and lists are copied. The objects of the network
- * library contain no secrets, but refer to half of the game. Messages may contain circular references.
+ * Returns a copy in which secret values are masked. Only plain objects and lists are copied. The network library's
+ * objects contain no secrets, but they refer to large parts of the game. Messages may contain circular references.
  */
 function maskSecrets(value: unknown, copies = new Map<object, object>()): unknown {
   if (!isPlainObject(value)) return value;
-  const known = copies.get(value);
-  if (known) return known;
+  const existingCopy = copies.get(value);
+  if (existingCopy) return existingCopy;
   const copy: Record<string, unknown> | unknown[] = Array.isArray(value) ? [] : {};
   copies.set(value, copy);
   for (const [key, field] of Object.entries(value))
@@ -32,7 +32,7 @@ function maskSecrets(value: unknown, copies = new Map<object, object>()): unknow
 const describeErrors = (_key: string, value: unknown) =>
   value instanceof Error ? { message: value.message, stack: value.stack } : value;
 
-/** Converts a value to JSON. If this fails, the error is logged instead, because logging must never stop the game. */
+/** Converts a value to JSON. If this fails, the error is logged instead: logging must never stop the game. */
 function toJson(value: unknown, indent: number) {
   try {
     return JSON.stringify(value, describeErrors, indent);
@@ -41,10 +41,15 @@ function toJson(value: unknown, indent: number) {
   }
 }
 
-/** Browsers show objects in their console, but the log of the apps only accepts text. */
+/** Writes a line to the log. Browser consoles can show objects, but the apps' log only accepts text. */
 function print(head: string, words: string[], value: unknown, indent = 4, end = '') {
-  if (runtime.isBrowser) console.info(head, ...words, maskSecrets(value));
-  else console.log([head.trimEnd(), ...words, toJson(maskSecrets(value), indent)].join(' ') + end);
+  const maskedValue = maskSecrets(value);
+  if (runtime.isBrowser) {
+    console.info(head, ...words, maskedValue);
+    return;
+  }
+  const parts = [head.trimEnd(), ...words, toJson(maskedValue, indent)];
+  console.log(parts.join(' ') + end);
 }
 
 const createLogger =
@@ -54,13 +59,13 @@ const createLogger =
 
 const getTraceHead = (kind: string) => `[${new Date().toISOString()}][${kind}]`;
 
-/** The log of the client. It is neither saved nor sent. */
+/** The client's log. It is neither saved nor sent. */
 export const LogUtil = {
   debug: createLogger('Debug'),
   info: createLogger('Info'),
   warn: createLogger('Warn'),
 
-  /** Logs an error together with its cause on one line, so that a copied line contains both. */
+  /** Logs an error and its cause on one line so that a copied line contains both. */
   err(tag: string, value: unknown, error?: unknown) {
     const head = `[Error][${tag}] `;
     const cause = error === undefined || error === null ? [] : [maskSecrets(error)];

@@ -8,9 +8,9 @@ function find(text: unknown, pattern: string, from = 0) {
   return isText(text) ? text.indexOf(pattern, from) : null;
 }
 
-/** Text functions with the order of arguments that the rest of the game uses. */
+/** Text functions with the argument order that the rest of the game uses. */
 export const string = {
-  /** Replaces the placeholders "{0}", "{1}" and so on by the values. Placeholders without a value stay unchanged. */
+  /** Replaces the placeholders "{0}", "{1}" and so on with the values. Placeholders without a value stay unchanged. */
   format: (text: string, ...values: unknown[]) =>
     text.replace(/\{(\d+)\}/g, (place, index: string) =>
       Number(index) < values.length ? String(values[Number(index)]) : place,
@@ -31,7 +31,7 @@ export const string = {
   split: (text: string, separator: string): KeyedList<string> => table.createFromArray(text.split(separator)),
 };
 
-/** Formats a number with exactly `width` digits. Zeros are added or digits removed at the beginning. */
+/** Formats a number with exactly `width` digits: adds leading zeros or removes the first digits. */
 export const stringformatOne = (number: number, width: number) =>
   String(number).padStart(width, '0').slice(-width);
 

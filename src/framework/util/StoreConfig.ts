@@ -1,7 +1,7 @@
 import { runtime } from '#data/Config';
 import { LogUtil } from './LogUtil';
 
-/** The details of a product, as sent by its store. Each store uses other fields. */
+/** A product's details, as sent by its store. Each store uses different fields. */
 export interface SkuDetail {
   productId?: string;
   /** Begins with the amount, as in "17000000 coins". */
@@ -22,7 +22,7 @@ export interface SkuDetail {
   };
 }
 
-/** Parses a store's list of products, which consists of JSON texts separated by "|". Invalid ones are skipped. */
+/** Parses a store's list of products, which consists of JSON objects separated by "|". Invalid objects are skipped. */
 export function parseProducts(text: string): SkuDetail[] {
   return text.split('|').flatMap((row) => {
     if (!row) return [];
@@ -40,7 +40,7 @@ const convertProducts = (text: string, change: (row: SkuDetail) => Partial<SkuDe
     .map((row) => JSON.stringify({ ...row, ...change(row) }))
     .join('|');
 
-/** Returns the price as a number, in the currency of the store. */
+/** Returns the price as a number, in the store's currency. */
 export function getNumericPrice(row: SkuDetail) {
   if (runtime.os === 'iOS') return row.pricenum;
   if (runtime.os !== 'Android') return row.price;
@@ -49,9 +49,9 @@ export function getNumericPrice(row: SkuDetail) {
   return micros === undefined ? row.price : micros / 1_000_000;
 }
 
-/** Details of the products in the app stores, converted to one format. */
+/** Product details from the app stores, converted to one format. */
 export const StoreConfig = {
-  /** In the order in which the store first reported them. */
+  /** Products, in the order the store first reported them. */
   nativeSkuList: [] as SkuDetail[],
 
   changeForNewBilling: (text: string) =>
@@ -74,7 +74,7 @@ export const StoreConfig = {
       price_currency_code: priceCurrencyCode,
     })),
 
-  /** Adds new products. Products that are known keep their first details. */
+  /** Adds new products. Known products keep their first details. */
   onGetSkuDetails(text: string) {
     const list = StoreConfig.nativeSkuList;
     for (const row of parseProducts(text)) {
@@ -84,7 +84,7 @@ export const StoreConfig = {
     for (const row of list) LogUtil.debug('StoreConfig', row);
   },
 
-  /** Returns a price and currency for reports of purchases. The default is 0.01 USD. */
+  /** Returns a price and currency for purchase reports. The default is 0.01 USD. */
   getProductInfoById(id: string) {
     const product = StoreConfig.nativeSkuList.find(({ productId }) => productId === id);
     return { price: product?.price ?? 0.01, currency_code: product?.price_currency_code ?? 'USD' };

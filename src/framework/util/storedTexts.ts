@@ -4,8 +4,8 @@ import { LogUtil } from './LogUtil';
 type Texts = ReadonlyMap<string, string>;
 
 /**
- * Values that could not be saved, because the storage is full or not available, and the callbacks that wait for them.
- * The game reads them from here, and tries to save them again whenever it saves something.
+ * Values that could not be saved because the storage is full or unavailable, with the callbacks that are waiting for
+ * them. The game reads these values from here, and tries to save them again whenever it saves something else.
  */
 const unsavedTexts = new Map<Texts, readonly (() => void)[]>();
 
@@ -19,53 +19,63 @@ export function readText(key: string): string | null {
   }
 }
 
-/** Saves several values. `onSaved` is called when they have been saved. If the storage is full, that may be later. */
-export function writeTexts(texts: Texts, onSaved?: () => void) {
-  let combined = texts;
-  const waiting = onSaved ? [onSaved] : [];
-  for (const [others, theirs] of unsavedTexts) {
-    if (![...others.keys()].some((key) => texts.has(key))) continue;
-    unsavedTexts.delete(others);
-    combined = new Map([...others, ...combined]);
-    waiting.push(...theirs);
+/**
+ * Adds values to `unsavedTexts`. Unsaved values that share a key with the new ones are merged into the same group,
+ * where new values replace old ones. Returns this group.
+ */
+function addUnsavedTexts(texts: Texts, onSaved?: () => void): Texts {
+  let mergedTexts = texts;
+  const callbacks = onSaved ? [onSaved] : [];
+  for (const [olderTexts, olderCallbacks] of unsavedTexts) {
+    const sharesKey = [...olderTexts.keys()].some((key) => texts.has(key));
+    if (!sharesKey) continue;
+    unsavedTexts.delete(olderTexts);
+    mergedTexts = new Map([...olderTexts, ...mergedTexts]);
+    callbacks.push(...olderCallbacks);
   }
-  unsavedTexts.set(combined, waiting);
-  for (const [each, theirs] of unsavedTexts) {
-    const problem = tryToWrite(each);
+  unsavedTexts.set(mergedTexts, callbacks);
+  return mergedTexts;
+}
+
+/** Saves several values. `onSaved` is called once they are saved, which may be later if the storage is full. */
+export function writeTexts(texts: Texts, onSaved?: () => void) {
+  const newTexts = addUnsavedTexts(texts, onSaved);
+  for (const [unsaved, callbacks] of unsavedTexts) {
+    const problem = tryToWrite(unsaved);
     if (problem === null) {
-      unsavedTexts.delete(each);
-      for (const tell of theirs) tell();
-    } else if (each === combined) {
-      const keys = [...each.keys()].join(', ');
-      LogUtil.warn('LocalStorage', `Cannot save ${keys}, it waits until there is room: ${problem}`);
+      unsavedTexts.delete(unsaved);
+      for (const callback of callbacks) callback();
+    } else if (unsaved === newTexts) {
+      const keys = [...unsaved.keys()].join(', ');
+      LogUtil.warn('LocalStorage', `Cannot save ${keys} until there is room: ${problem}`);
     }
   }
 }
 
-/** Returns null if all values were saved, otherwise the text of the error. */
+/** Returns null if all values were saved, otherwise the error message. */
 function tryToWrite(texts: Texts): string | null {
-  const undo: (() => void)[] = [];
+  const undoSteps: (() => void)[] = [];
   try {
     for (const [key, text] of texts) {
-      if (texts.size > 1) undo.push(createUndo(key));
+      if (texts.size > 1) undoSteps.push(createUndo(key));
       localStorage.setItem(key, text);
     }
     return null;
   } catch (error) {
-    // Undo the last change first, so that there is enough room for the old values.
-    for (const step of undo.reverse()) step();
+    // Undo the latest change first to make room for the old values.
+    for (const undo of undoSteps.reverse()) undo();
     return String(error);
   }
 }
 
 function createUndo(key: string) {
-  const before = localStorage.getItem(key);
+  const previousText = localStorage.getItem(key);
   return () => {
     try {
-      if (before === null) localStorage.removeItem(key);
-      else localStorage.setItem(key, before);
+      if (previousText === null) localStorage.removeItem(key);
+      else localStorage.setItem(key, previousText);
     } catch (error) {
-      LogUtil.warn('LocalStorage', `Cannot bring ${key} back: ${String(error)}`);
+      LogUtil.warn('LocalStorage', `Cannot restore ${key}: ${String(error)}`);
     }
   };
 }

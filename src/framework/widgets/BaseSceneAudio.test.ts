@@ -25,19 +25,27 @@ function tap() {
 
 /** Each case lists its steps: names of sounds to play, taps, and pauses in milliseconds. */
 it.each<[string, (string | number)[], string[]]>([
-  ['a tap and the window that it opens make one click', ['tap', 'popup', 200, 'popup'], ['click']],
-  ['a window that opens without a tap clicks', ['tap', 'popup', 1200, 'popup'], ['click', 'click']],
-  ['each of two quick taps clicks', ['tap', 'popup', 120, 'tap', 'popup'], ['click', 'click']],
+  ['a tap and the window that it opens make only one click sound', ['tap', 'popup', 200, 'popup'], ['click']],
   [
-    'a sound caused by a tap replaces the click of the tap',
+    'a window that opens without a tap makes a click sound',
+    ['tap', 'popup', 1200, 'popup'],
+    ['click', 'click'],
+  ],
+  ['each of two quick taps makes a click sound', ['tap', 'popup', 120, 'tap', 'popup'], ['click', 'click']],
+  [
+    "a sound caused by a tap replaces the tap's click sound",
     ['tap', 'popup', 'draw'],
     ['click stopped', 'draw'],
   ],
-  ['a window does not click if another sound has just started', ['win', 'popup'], ['win']],
-  ['a sound that is requested twice at once plays once', ['draw', 'draw', 60, 'draw'], ['draw', 'draw']],
+  ['a window makes no click sound if another sound has just started', ['win', 'popup'], ['win']],
+  [
+    'a sound plays only once if it is requested twice at the same time',
+    ['draw', 'draw', 60, 'draw'],
+    ['draw', 'draw'],
+  ],
   ['a jingle does not restart within a second', ['win', 600, 'win', 600, 'win'], ['win', 'win']],
-  ['sounds still play after the clock was set back', ['draw', -5000, 'draw'], ['draw', 'draw']],
-  ['an unknown name plays nothing', ['unknown'], []],
+  ['sounds still play after the clock has been set back', ['draw', -5000, 'draw'], ['draw', 'draw']],
+  ['an unknown sound name plays nothing', ['unknown'], []],
 ])('%s', (_, steps, expected) => {
   const sounds = make(BaseSceneAudio);
   Object.assign(sounds.clips, { draw: 'draw', win: 'win' });

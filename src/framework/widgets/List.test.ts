@@ -41,7 +41,7 @@ function drag(list: List<number>, dx: number, dy: number) {
   input.release(x + dx, y + dy);
 }
 
-it('a list of 300 entries needs only a few rows at any scroll position', () => {
+it('a long list creates only a few rows at any scroll position', () => {
   const list = makeList(300);
   expect(getVisibleEntries(list)).toEqual([0, 1, 2]);
   list.scrollTo(150 * STEP);
@@ -55,7 +55,7 @@ it('a list of 300 entries needs only a few rows at any scroll position', () => {
   expect([list.findRow(298)?.node.name, list.findRow(0)]).toEqual(['298', null]);
 });
 
-it('keeps its scroll position when the data changes, as far as the new data allows', () => {
+it('a list keeps its scroll position when its data changes', () => {
   const list = makeList(50);
   list.scrollTo(10 * STEP);
   list.data = list.data.map((entry) => entry + 1000);
@@ -71,7 +71,7 @@ it('keeps its scroll position when the data changes, as far as the new data allo
   expect(getVisibleEntries(list)).toEqual([1, 2, 3, 4]);
 });
 
-it('supports several columns and horizontal scrolling', () => {
+it('a list can have several columns or scroll horizontally', () => {
   const grid = makeList(99, { columns: 3, margin: 5 });
   grid.scrollTo(10 * STEP + 5);
   expect(getVisibleEntries(grid)).toEqual([30, 31, 32, 33, 34, 35, 36, 37, 38]);
@@ -81,7 +81,7 @@ it('supports several columns and horizontal scrolling', () => {
   expect(getVisibleEntries(strip)).toEqual([10, 11]);
 });
 
-it('scrolls by dragging and by mouse wheel, and keeps gliding until it is touched', () => {
+it('a list keeps scrolling after a drag until it is touched', () => {
   const other = makeList(50);
   other.node.x = 500;
   const list = makeList(50);
@@ -105,7 +105,7 @@ it('scrolls by dragging and by mouse wheel, and keeps gliding until it is touche
   expect(list.offset).toBe(0);
 });
 
-it('a horizontal list inside a vertical one takes only horizontal drags', () => {
+it('a horizontal list inside a vertical one responds only to horizontal drags', () => {
   const list = makeList(50);
   const strip = makeList(50, { axis: 'horizontal' });
   list.findRow(1)!.node.add(strip);

@@ -2,7 +2,7 @@ import { make, type Node } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { ScrollView } from '#engine/scrollView';
 
-/** A row of a list. It shows one entry at a time: when it leaves the view, it is reused for another entry. */
+/** A list row. It shows one entry at a time, and is reused for another entry when it leaves the view. */
 export interface ListRow<T> {
   readonly node: Node;
   show(entry: T, index: number): void;
@@ -20,25 +20,25 @@ const FADE_LENGTH = 24;
 export class List<T> extends ScrollView {
   static override readonly className: string = 'List';
 
-  /** Creates a row. Without it the list shows nothing, but `data` can be set earlier. */
+  /** Creates a row. The list shows nothing until this is set, but `data` can be set first. */
   makeRow: (() => ListRow<T>) | null = null;
   /** Height of a row, or its width in a horizontal list. */
   size = 62;
   /** Space between rows (`gap`), and around all rows (`margin`). */
   gap = 12;
   margin = 0;
-  /** Number of entries next to each other, across the scroll direction. */
+  /** Number of entries side by side, across the scroll direction. */
   columns = 1;
 
   #data: readonly T[] = [];
-  /** The reused rows. Entries are assigned to them in turn, starting again with the first row after the last. */
+  /** The reused rows. Entries are assigned to them cyclically: after the last row, the first one is used again. */
   readonly #rowSlots: RowSlot<T>[] = [];
   #fadeNodes: Node[] = [];
 
   get data() {
     return this.#data;
   }
-  /** Updates all rows. The scroll position stays the same, unless the new list is too short for it. */
+  /** Updates all rows. Keeps the scroll position unless the new list is too short for it. */
   set data(data) {
     this.#data = data;
     this.#updateRows();
@@ -55,7 +55,10 @@ export class List<T> extends ScrollView {
     this.scrollTo(this.#getRowStart(index) + (this.size - this.visibleLength) / 2, seconds);
   }
 
-  /** Fades the ends of the list into these colours where more entries follow. Pass the colours of the background. */
+  /**
+   * Fades each end of the list into the background while there are more entries beyond it. Takes the background's
+   * colours.
+   */
   setFade(start: number, end = start) {
     for (const fade of this.#fadeNodes) fade.destroy();
     this.#fadeNodes = [start, end].map((color) => {
@@ -81,9 +84,10 @@ export class List<T> extends ScrollView {
     const across = (isVertical ? node.width : node.height) - 2 * (border + margin);
     const middle = ((isVertical ? node.height : node.width) - FADE_LENGTH) / 2 - border;
     this.#fadeNodes.forEach((fade, index) => {
-      const side = index ? -1 : 1;
+      const isAtStart = index === 0;
+      const side = isAtStart ? 1 : -1;
       fade.setSize(across, FADE_LENGTH);
-      fade.angle = (index ? 180 : 0) + (isVertical ? 0 : 90);
+      fade.angle = (isAtStart ? 0 : 180) + (isVertical ? 0 : 90);
       if (isVertical)
         fade.setPosition(node.left + node.width / 2, node.bottom + node.height / 2 + side * middle);
       else fade.setPosition(node.left + node.width / 2 - side * middle, node.bottom + node.height / 2);
@@ -105,22 +109,23 @@ export class List<T> extends ScrollView {
     this.#showVisibleEntries();
   }
 
-  /** Called whenever the list moves, so it creates nothing except missing rows. */
+  /** Called whenever the list moves, so it has to be fast. It creates nothing except missing rows. */
   #showVisibleEntries() {
     const { makeRow } = this;
     if (!makeRow) return;
-    const places = this.#rowSlots;
+    const slots = this.#rowSlots;
     const count = (Math.ceil(this.visibleLength / this.#rowStep) + 1) * this.columns;
-    while (places.length > count) places.pop()!.row.node.destroy();
-    while (places.length < Math.min(count, this.#data.length)) {
+    while (slots.length > count) slots.pop()!.row.node.destroy();
+    while (slots.length < Math.min(count, this.#data.length)) {
       const row = makeRow();
       this.content.addChild(row.node);
-      places.push({ row, index: NO_ENTRY });
+      slots.push({ row, index: NO_ENTRY });
     }
     const first = Math.max(0, Math.floor((this.offset - this.margin) / this.#rowStep)) * this.columns;
-    for (let at = 0; at < places.length; at++) {
-      const index = first + ((at - (first % count) + count) % count);
-      if (places[at]!.index !== index) this.#showEntry(places[at]!, index);
+    for (let index = first; index < first + count; index++) {
+      // Entries are assigned to the rows cyclically, so a row changes only when its entry has left the view.
+      const slot = slots[index % count];
+      if (slot && slot.index !== index) this.#showEntry(slot, index);
     }
     this.#fadeEnds();
   }

@@ -2,7 +2,7 @@ import { Component } from '#engine/component';
 import type { Picture } from '#engine/picture';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 
-/** Shows a series of pictures, one after the other. */
+/** Shows a series of pictures one after another. */
 export class UIAnimation extends Component {
   static override readonly className: string = 'UIAnimation';
 
@@ -15,7 +15,7 @@ export class UIAnimation extends Component {
   is_destroy = false;
   /** Seconds before the animation starts. */
   timeDelay = 0;
-  /** Pause after each round, in seconds. Only used if `timeDelay` is set as well. */
+  /** Pause after each loop, in seconds. Only used if `timeDelay` is set as well. */
   playTimeEndDelay = 0;
 
   played_time = 0;
@@ -73,7 +73,7 @@ export class UIAnimation extends Component {
         if (this.is_destroy) this.node.destroy();
         return;
       }
-      // A long frame may have covered several rounds.
+      // A long frame may have covered several loops.
       this.played_time %= round;
       if (this.timeDelay > 0) this.#pauseFor(this.playTimeEndDelay);
     }

@@ -7,14 +7,14 @@ import { Toggle } from '#engine/toggle';
 import { upperLayers } from '../upperLayers';
 
 /**
- * Plays the click sound of a button or toggle. Add it to the node before the button or toggle, to receive taps before
- * these change their state. It uses the global game core, because many buttons are created long after their view got
- * its own.
+ * Plays a button's or toggle's click sound. Add this component to the node first so that it receives a tap before the
+ * button or toggle changes its state. Uses the global game core because many buttons are created long after their view
+ * was set up.
  */
 export class ButtonAudio extends Component {
   static override readonly className: string = 'ButtonAudio';
 
-  /** Whether a tap on a toggle that is already on also makes a sound. */
+  /** Whether tapping a toggle that is already on also makes a sound. */
   uncheckAudio = false;
 
   override onAttach() {
@@ -39,7 +39,7 @@ export class ButtonCursor extends Component {
   ignoreButtonInteractable = false;
   ignoreColorChange = false;
   hoveredColor = HOVER_COLOR;
-  /** Other nodes to highlight. The colour of a node does not affect its children. */
+  /** Other nodes to highlight. They are listed separately because a node's colour does not affect its children. */
   needChangeColorChildNodes: Node[] = [];
   hovered = false;
   originalColor = 0xffffff;

@@ -7,7 +7,7 @@ import { string as strings } from '../util/StingUtil';
 
 const makeBold = (label: Label) => (label.style = { ...label.style, weight: '900' });
 
-/** Cuts a text that is wider than `maxWidth` and adds two dots. */
+/** Shortens text that is wider than `maxWidth` and adds two dots. */
 export class ClampLabel extends Component {
   static override readonly className: string = 'ClampLabel';
 
@@ -28,7 +28,7 @@ export class ClampLabel extends Component {
     this.#clamp();
   }
 
-  /** Removes a few characters. This resizes the label, which calls the method again until the text fits. */
+  /** Removes a few characters. This resizes the label, which calls this method again until the text fits. */
   #clamp() {
     const { label, maxWidth } = this;
     if (label.node.width <= maxWidth) return;
@@ -37,12 +37,14 @@ export class ClampLabel extends Component {
   }
 }
 
-/** A number that rolls to a new value. This takes at most `rollTime` seconds, however large the difference is. */
+/**
+ * A number that rolls to a new value. This takes no longer than `rollTime` seconds, however large the difference is.
+ */
 abstract class RollingLabel extends Label {
   startNumber = 0;
   /** Speed in units per second. */
   step = 100_000;
-  /** The text, with "{0}" in place of the number. If it is empty, `formatText` creates the text. */
+  /** The text, with "{0}" in place of the number. If empty, `formatText` creates the text. */
   format = '';
   boundary = 100_000;
   rollTime = 0.8;
@@ -54,14 +56,15 @@ abstract class RollingLabel extends Label {
   protected readonly jumpsToZero: boolean = true;
 
   initNumber(value: number) {
-    this.startNumber = this.target = value;
+    this.startNumber = value;
+    this.target = value;
     this.step = 0;
     this.#updateText();
   }
 
   set endNumber(value: number) {
     this.target = value;
-    // Rounded up, to arrive in time even if the difference is small.
+    // Round up so that the number reaches its target in time, even if the difference is small.
     this.step = Math.ceil(Math.abs(value - this.startNumber) / this.rollTime);
   }
 
@@ -79,12 +82,14 @@ abstract class RollingLabel extends Label {
     if (startNumber === target) return;
     const difference = target - startNumber;
     const move = Math.max(this.step * dt, this.minStep);
-    if ((target === 0 && this.jumpsToZero) || move >= Math.abs(difference)) {
+    const jumps = target === 0 && this.jumpsToZero;
+    if (jumps || move >= Math.abs(difference)) {
       this.startNumber = target;
     } else {
       const next = startNumber + Math.sign(difference) * move;
       // Whole numbers are rounded towards the target. Otherwise they would never reach it from above.
-      this.startNumber = !this.isWhole ? next : difference > 0 ? Math.ceil(next) : Math.floor(next);
+      const roundToTarget = difference > 0 ? Math.ceil : Math.floor;
+      this.startNumber = this.isWhole ? roundToTarget(next) : next;
     }
     this.#updateText();
   }
@@ -96,8 +101,8 @@ export class ScrollUpLabel extends RollingLabel {
 }
 
 /**
- * Also rolls down to 0, while other rolling labels jump there. Keeps fractions while it rolls, so that small changes do
- * not end too early.
+ * Rolls down to 0, while other rolling labels jump there. Keeps fractions while rolling so that small changes do not
+ * end too early.
  */
 export class ScrollUpLabel2 extends RollingLabel {
   static override readonly className: string = 'ScrollUpLabel2';

@@ -27,13 +27,13 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
-describe('a rolling number', () => {
+describe('an animated number', () => {
   it.each([
     [1000, 2000],
     [100, 101],
     [2000, 1997],
     [10, 0],
-  ])('rolls from %d to %d within its roll time', (from, to) => {
+  ])('counts from %d to %d within the animation time', (from, to) => {
     for (const Class of [ScrollUpLabel, ScrollUpLabel2, ScrollUpBoldLabel]) {
       const label = make(Class);
       root.add(label);
@@ -47,7 +47,7 @@ describe('a rolling number', () => {
     }
   });
 
-  it('uses its format, and derives its speed from the difference', () => {
+  it('derives its speed from the difference between the numbers', () => {
     const label = make(ScrollUpLabel);
     label.format = '{0}x';
     label.initNumber(1000);
@@ -56,7 +56,7 @@ describe('a rolling number', () => {
   });
 });
 
-it('a long name is cut until it fits', () => {
+it('a long name is shortened until it fits', () => {
   const text = make(ScrollUpLabel);
   const clamp = text.node.addComponent(ClampLabel);
   clamp.label = text;
@@ -69,10 +69,10 @@ it('a long name is cut until it fits', () => {
 
 describe('buttons', () => {
   it('make a sound when tapped, unless they are already disabled or switched on', () => {
-    const one = make(ButtonAudio, { width: 10, height: 10 }).node.addComponent(Button);
+    const button = make(ButtonAudio, { width: 10, height: 10 }).node.addComponent(Button);
     const toggle = make(ButtonAudio, { x: 50, width: 10, height: 10 }).node.addComponent(Toggle);
-    one.onClick = () => (one.interactable = false);
-    root.add(one, toggle);
+    button.onClick = () => (button.interactable = false);
+    root.add(button, toggle);
     const soundsOf = (x: number) => {
       playAudioEffect.mockClear();
       input.press(x, 0);
@@ -102,31 +102,31 @@ describe('buttons', () => {
 describe('a picture animation', () => {
   const createAnimation = (more: Partial<UIAnimation> = {}) => {
     const sprite = make(Picture);
-    const made = Object.assign(sprite.node.addComponent(UIAnimation), {
+    const animation = Object.assign(sprite.node.addComponent(UIAnimation), {
       sprite,
       spriteFrameList: ['', 'white', ''],
       ...more,
     });
-    root.add(made);
-    return made;
+    root.add(animation);
+    return animation;
   };
 
-  it('shows the right picture after a very long frame', () => {
-    const made = createAnimation();
-    made.play();
+  it('shows the correct picture even after a very long frame', () => {
+    const animation = createAnimation();
+    animation.play();
     loop.step(0.15);
-    expect(made.sprite.frame).toBe('white');
+    expect(animation.sprite.frame).toBe('white');
     loop.step(10.01);
-    expect(made.played_time).toBeCloseTo(0.26);
-    expect(made.sprite.frame).toBe('');
+    expect(animation.played_time).toBeCloseTo(0.26);
+    expect(animation.sprite.frame).toBe('');
   });
 
-  it('waits before it starts, plays once, and then destroys its node', () => {
-    const made = createAnimation({ timeDelay: 0.5, is_destroy: true });
-    made.play_once();
+  it('plays once after its delay, then destroys its node', () => {
+    const animation = createAnimation({ timeDelay: 0.5, is_destroy: true });
+    animation.play_once();
     run(0.4);
-    expect(made.played_time).toBe(0);
+    expect(animation.played_time).toBe(0);
     run(0.6);
-    expect(made.node.isDestroyed).toBe(true);
+    expect(animation.node.isDestroyed).toBe(true);
   });
 });

@@ -8,14 +8,14 @@ import type { MeldBarPosition } from './fan';
 import { getCardPicture } from './getCardPicture';
 import { type GroupKind, meldBar } from './meldBar';
 
-/** Size of a card at scale 1, the scale of the cards in the player's hand. Elsewhere, cards have other scales. */
+/** Size of a card at scale 1, as in the player's hand. Cards in other places may be scaled. */
 export const CARD_SIZE = { width: 132, height: 184 };
 export const PILE_SCALE = 0.7;
 
-/** Colour of the player's cards when the hand is over for them. */
+/** Colour of the player's cards after the player has finished the hand. */
 const OUT_OF_PLAY_COLOR = 0x8a80b8;
 /**
- * Colour of the cards that the tutorial is not explaining now. They look about as dark as the screen behind a popup.
+ * Colour of cards that the tutorial is not currently explaining. They look about as dark as the screen behind a popup.
  */
 const DIMMED_COLOR = 0x564d7c;
 /** Colour of deadwood, the cards that belong to no meld, when a hand is revealed. */
@@ -32,7 +32,8 @@ export class RezUridePokerCard extends Component {
   static override readonly className: string = 'RezUridePokerCard';
 
   /**
-   * Id of the owner's card back, if the card is known to belong to another player. Some card backs have their own deck.
+   * Id of the owner's card back if the card is known to belong to another player. Some card backs come with their own
+   * deck.
    */
   cardBackId: number | null = null;
   cardSprite!: Picture;
@@ -45,15 +46,19 @@ export class RezUridePokerCard extends Component {
   }
 
   /**
-   * Shows the bar of a meld on this card, the last one of the meld. `seconds` is the delay before a new bar fades in.
+   * Shows the meld's bar on this card, which is the last card of the meld. `seconds` is the delay before a new bar
+   * fades in.
    */
-  showMeld(kind: 'run' | 'set', place: MeldBarPosition, seconds: number) {
+  showMeld(kind: 'run' | 'set', position: MeldBarPosition, seconds: number) {
     if (this.#bar?.kind === kind) {
-      Object.assign(this.#bar.node, place);
+      const { node } = this.#bar;
+      node.setPosition(position.x, position.y);
+      node.angle = position.angle;
+      node.width = position.width;
       return;
     }
     this.hideMeld();
-    const node = meldBar(kind, kind === 'run' ? 'Run' : 'Set', { ...place, opacity: 0 });
+    const node = meldBar(kind, kind === 'run' ? 'Run' : 'Set', { ...position, opacity: 0 });
     this.#bar = { kind, node };
     this.node.addChild(node);
     runAction(node, delay(seconds), fadeIn(0.15));
@@ -68,15 +73,18 @@ export class RezUridePokerCard extends Component {
     this.cardSprite.node.color = isGrey ? OUT_OF_PLAY_COLOR : WHITE;
   }
 
-  set isDeadwood(isLoose: boolean) {
-    this.cardSprite.node.color = isLoose ? DEADWOOD_COLOR : WHITE;
+  set isDeadwood(isDeadwood: boolean) {
+    this.cardSprite.node.color = isDeadwood ? DEADWOOD_COLOR : WHITE;
   }
 
-  /** Darkens the card while the tutorial explains other cards. */
-  set isDimmed(isDark: boolean) {
-    if (isDark) this.cardSprite.node.color = DIMMED_COLOR;
-    this.drawMask.node.opacity = isDark ? 0 : 255;
-    if (this.#bar) this.#bar.node.color = isDark ? DIMMED_COLOR : WHITE;
+  /**
+   * Darkens the card while the tutorial explains other cards. Set `isGrey` first because setting this to `false` does
+   * not restore the card's colour.
+   */
+  set isDimmed(isDimmed: boolean) {
+    if (isDimmed) this.cardSprite.node.color = DIMMED_COLOR;
+    this.drawMask.node.opacity = isDimmed ? 0 : 255;
+    if (this.#bar) this.#bar.node.color = isDimmed ? DIMMED_COLOR : WHITE;
   }
 }
 

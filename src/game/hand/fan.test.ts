@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { getFan, DEFAULT_SPAN } from './fan';
 
-it('arranges the cards as a fan, and finds the index of the card at a position', () => {
+it("converts a card's index in the player's hand to its position on the screen, and back", () => {
   const { getHoveredSlot, getSlot } = getFan(DEFAULT_SPAN);
   const points = [getSlot(0, 10), getSlot(9, 10), getSlot(5, 11), getSlot(5, 10)];
   expect(points.map(({ x, y }) => [x.toFixed(1), y.toFixed(1)])).toEqual([

@@ -8,7 +8,7 @@ vi.mock('#engine/pictures', () => ({ loadPictures: vi.fn(() => Promise.resolve()
 
 const ACE = 0 as ClientCardId;
 
-it('has a different picture for each card of both decks, after the four-colour deck has loaded', async () => {
+it('getCardPicture returns a different picture for each card, in the standard deck and in the four-colour deck', async () => {
   const frames = ['cards', 'cards-four-colours'].flatMap((atlas) => {
     const text = readFileSync(`resources/Assets/Pictures/${atlas}@2x.json`, 'utf8');
     return Object.keys((JSON.parse(text) as { frames: object }).frames);

@@ -7,9 +7,7 @@ export type GroupKind = 'run' | 'set' | 'deadwood';
 /** Largest scale of the text. It is above 1 to compensate for the slightly reduced size of the player's hand. */
 const MAX_TEXT_SCALE = 1.05;
 
-/**
- * Creates a bar with the name of a group of cards, for the lower edge of these cards. The text shrinks on narrow bars.
- */
+/** Creates the labelled bar along the bottom edge of a group of cards. The text shrinks to fit narrow bars. */
 export function meldBar(kind: GroupKind, name: string, props: NodeProps & { readonly width: number }) {
   const label = text(name, 'label');
   label.node.scale = Math.min(MAX_TEXT_SCALE, (props.width - 14) / label.node.width);

@@ -16,7 +16,7 @@ export interface ActionProfile {
 }
 
 export interface OfflineAIConfig {
-  /** Probabilities of the profiles, listed by the length of the winning streak: 1, 2, 3 and so on. */
+  /** Probabilities of the profiles for a winning streak of 1, 2, 3 and so on. */
   readonly winWeightConfig: readonly (readonly number[])[];
   readonly loseWeightConfig: readonly (readonly number[])[];
   readonly actionConfigList: readonly ActionProfile[];
@@ -34,11 +34,15 @@ export const DEFAULT_AI_CONFIG =
 
 const parseNumbers = (text: string) => text.split(',').map(Number.parseFloat);
 
-/** Transposes the weights. The text has one row per profile, the result has one row per length of a streak. */
+/** Transposes the weights. The text has one row per profile. The result has one row per streak length. */
 function parseWeights(text: string): number[][] {
   const weightsByStreak: number[][] = [];
-  for (const row of text.split(';'))
-    for (const [column, weight] of parseNumbers(row).entries()) (weightsByStreak[column] ??= []).push(weight);
+  for (const row of text.split(';')) {
+    for (const [streakIndex, weight] of parseNumbers(row).entries()) {
+      weightsByStreak[streakIndex] ??= [];
+      weightsByStreak[streakIndex].push(weight);
+    }
+  }
   return weightsByStreak;
 }
 
@@ -48,8 +52,8 @@ function parseRange(text: string): [number, number] {
 }
 
 /**
- * Whether all numbers are valid and the computer can end a hand by gin and by a knock.
- * With a final rate of 0 it would end such a hand at once.
+ * Whether all numbers are valid and the last rates for gin and for a knock are above 0. With a last rate of 0, the
+ * computer could end a hand immediately.
  */
 function isValidProfile({ knockRate, ...lists }: ActionProfile) {
   const { ginWinRateConfig, knockWinRateConfig } = lists;
@@ -72,7 +76,7 @@ function parseProfile(text: string): ActionProfile | null {
   return isValidProfile(profile) ? profile : null;
 }
 
-/** Returns null if the text is not a usable configuration. */
+/** Returns null if the text is not a valid configuration. */
 export function parseAIConfig(text: string): OfflineAIConfig | null {
   const [weights = '', actions = ''] = text.split('@');
   const [winWeights = '', loseWeights = ''] = weights.split('-');
@@ -86,6 +90,6 @@ export function parseAIConfig(text: string): OfflineAIConfig | null {
   return isUsable ? { winWeightConfig, loseWeightConfig, actionConfigList } : null;
 }
 
-/** Returns the entry of the block that contains this turn. Turns after the last block use the last entry. */
+/** Returns the entry for the block that contains this turn. Turns after the last block use the last entry. */
 export const getEntryForTurn = <T>(blocks: readonly T[], turn: number): T | undefined =>
   blocks[Math.min(Math.floor((turn - 1) / TURNS_PER_BLOCK), blocks.length - 1)];

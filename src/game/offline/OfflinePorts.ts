@@ -14,7 +14,7 @@ interface OfflineFields {
   rummyfinish: { isDraw: boolean };
 }
 
-/** A message in a game without a server: the fields of the server's message and some additional ones. */
+/** A message in a game without a server: the fields of the server's message, plus some additional ones. */
 export type OfflineMessage<C extends ServerCommand> = Answer<C> &
   (C extends keyof OfflineFields ? OfflineFields[C] : unknown);
 
@@ -25,7 +25,7 @@ interface Clock {
   unschedule(owner: object): void;
 }
 
-/** The table on the screen, for information that no message contains. */
+/** Gives access to the table on the screen, for data that no message contains. */
 interface OfflineTable {
   /** The player's current groups of cards and deadwood points. */
   getDeclareObj(): Declaration;

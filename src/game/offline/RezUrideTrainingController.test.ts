@@ -16,7 +16,7 @@ beforeEach(() => {
 const getCommands = ({ receivedMessages }: TestGame) => receivedMessages.map(({ command }) => command);
 const getLastMessage = ({ receivedMessages }: TestGame) => receivedMessages.at(-1)!;
 
-/** Returns the first game that meets the condition. The games differ in their random cards. */
+/** Returns the first game that meets the condition. Each game is created with a different random seed. */
 function find(isWanted: (game: TestGame) => boolean) {
   for (let seed = 1; ; seed++) {
     for (const [key, value] of Object.entries(SAVED_VALUES)) stored.set(key, String(value));
@@ -26,7 +26,8 @@ function find(isWanted: (game: TestGame) => boolean) {
 }
 
 /**
- * Deals the first hand of a game, with this dealer, and stops before the first turn. The test makes the player's moves.
+ * Deals the first hand of a game with this dealer, and stops before the first turn. The test then makes the player's
+ * moves.
  */
 function deal(bankerId: 1 | 2) {
   return find((game) => {
@@ -42,10 +43,10 @@ it.each([
   [5, 0, 0.2, 0.4],
   [0, 5, 0.65, 0.85],
 ])(
-  'after %d won and %d lost games in a row, a sensible player wins a share between %d and %d of the games',
+  "after %d wins and %d losses in a row, a sensible player's win rate is between %d and %d",
   (wins, losses, least, most) => {
     const GAMES = 350;
-    let won = 0;
+    let wonGames = 0;
     for (let seed = 1; seed <= GAMES; seed++) {
       stored.set('CONTINUOUS_WIN_COUNT', String(wins));
       stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
@@ -55,14 +56,14 @@ it.each([
         command: 'ginresult',
         record: { order: game.controller.hasWinner },
       });
-      won += Number(game.controller.hasWinner === 1);
+      wonGames += Number(game.controller.hasWinner === 1);
     }
-    expect(won / GAMES).toBeGreaterThan(least);
-    expect(won / GAMES).toBeLessThan(most);
+    expect(wonGames / GAMES).toBeGreaterThan(least);
+    expect(wonGames / GAMES).toBeLessThan(most);
   },
 );
 
-it('the computer never knocks with more than ten deadwood points, even if its profile asks for three deadwood cards', () => {
+it('the computer never knocks with more than ten deadwood points, even if it is set to keep three deadwood cards', () => {
   stored.set('OFFLINE_AI_CONFIG', '1-1@1:1:1:3:6=7');
   const knocks: number[] = [];
   for (let seed = 1; seed <= 20; seed++) {
@@ -74,14 +75,14 @@ it('the computer never knocks with more than ten deadwood points, even if its pr
   expect([Math.min(...knocks), Math.max(...knocks) <= 10, new Set(knocks).size > 1]).toEqual([0, true, true]);
 });
 
-it('sends each message to the table after the expected delay', () => {
+it('sends messages to the table with the planned delay between them', () => {
   const waits = new Map<string, Set<number>>();
   for (let seed = 1; seed <= 5; seed++) {
     const game = new TestGame(seed);
     game.playGame();
     game.receivedMessages.slice(1).forEach(({ command, time }, index) => {
       const before = game.receivedMessages[index]!;
-      // The simulated player of these games moves without a delay.
+      // The simulated player moves without a delay, so combine all of their moves into one entry.
       const isPlayers =
         before.record.next_id === 1 || (before.command === 'rummydraw' && before.record.playerId === 1);
       const key = isPlayers ? 'player' : `${before.command} > ${command}`;
@@ -107,7 +108,7 @@ it('sends each message to the table after the expected delay', () => {
   });
 });
 
-it('allows only draws from the stock once both players have passed the upcard', () => {
+it('allows draws only from the stock once both players have passed on the upcard', () => {
   const game = deal(2);
   expect(game.receivedMessages[1]!.record).toMatchObject({ roundId: 1, roundID: 1, leftover: 31 });
   game.runNextStep();
@@ -119,7 +120,7 @@ it('allows only draws from the stock once both players have passed the upcard', 
   expect(getLastMessage(game).record).toMatchObject({ next_id: 1, canPass: false, onlyStock: true });
 });
 
-it('lets the computer take back its own card that was shown as the upcard', () => {
+it('the computer can take the upcard back if it came from its own hand', () => {
   const game = find((game) => {
     game.isPlayerAutomatic = false;
     game.controller.trainingRoundReady();
@@ -177,13 +178,13 @@ it.each([
   ['won', 1, [10_800, 3, 0], [1800]],
   ['lost', 2, [9000, 0, 1], []],
 ])(
-  'saves the result of a %s game once it is decided, even if the player leaves before the table shows it',
-  (_, winner, decided, prizes) => {
-    const whole = find((game) => {
+  'saves the result of a %s game as soon as it is decided, even if the player leaves early',
+  (_, winner, savedAfterDecision, prizes) => {
+    const wholeGame = find((game) => {
       game.playGame();
       return game.controller.hasWinner === winner;
     });
-    const changes = whole.dispatch.mock.calls.map(([event, data]) => [
+    const changes = wholeGame.dispatch.mock.calls.map(([event, data]) => [
       event,
       (data as { change: number }).change,
     ]);
@@ -191,16 +192,16 @@ it.each([
 
     for (let steps = 0, isEnd = false; !isEnd; steps++) {
       for (const [key, value] of Object.entries(SAVED_VALUES)) stored.set(key, String(value));
-      const game = new TestGame(whole.seed);
+      const game = new TestGame(wholeGame.seed);
       game.controller.trainingRoundReady();
       for (let step = 0; step < steps; step++) {
         game.runNextStep();
         game.controller.trainingCloseResultView();
       }
       game.processMessages();
-      const heard = whole.receivedMessages.slice(0, game.receivedMessages.length);
-      expect(game.receivedMessages).toEqual(heard);
-      isEnd = heard.length === whole.receivedMessages.length;
+      const expectedMessages = wholeGame.receivedMessages.slice(0, game.receivedMessages.length);
+      expect(game.receivedMessages).toEqual(expectedMessages);
+      isEnd = expectedMessages.length === wholeGame.receivedMessages.length;
 
       game.controller.onUserExitRoom();
       game.controller.trainingRoundReady();
@@ -208,16 +209,16 @@ it.each([
       game.controller.updateAiStatus();
       game.processMessages();
       expect(game.clock.scheduledSteps).toEqual([]);
-      expect(game.receivedMessages).toEqual(heard);
+      expect(game.receivedMessages).toEqual(expectedMessages);
       const isDealt = getCommands(game).includes('rummystart');
       expect(readSavedValues()).toEqual(
-        game.controller.hasWinner ? decided : [isDealt ? 9000 : 10_000, 2, 0],
+        game.controller.hasWinner ? savedAfterDecision : [isDealt ? 9000 : 10_000, 2, 0],
       );
     }
   },
 );
 
-it('starts a new game if the player gives up the current one, but not after a knock', () => {
+it('giving up a game starts a new one, unless a player has already knocked', () => {
   const game = deal(2);
   game.runNextStep();
   game.controller.updateAiStatus();

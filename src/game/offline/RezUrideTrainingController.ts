@@ -14,7 +14,7 @@ import { TrainingHand } from './TrainingHand';
 
 const { BET, POINT } = GIN_RUMMY_OFFLINE_CONFIG;
 
-/** Optional fields of the message about the end of a game, such as gifts. Only the server fills them. */
+/** Optional fields of the game-over message, such as gifts. Only the server fills them in. */
 export const NO_GIFTS = omitOptionalFields('S2C_Gin_Result');
 
 /** The parts of the game core that games against the computer use. */
@@ -31,8 +31,8 @@ interface TrainingPorts extends OfflinePorts {
 }
 
 /**
- * Runs games against the computer, in place of the server. A game consists of several hands and ends when one side has
- * 50 points. The result of each hand is saved immediately, before the table shows it.
+ * Runs games against the computer, in place of the server. A game consists of several hands and ends when one side
+ * reaches 50 points. The result of each hand is saved immediately, before the table shows it.
  */
 export class RezUrideTrainingController {
   /** The winner of the game, or 0 while the game is undecided. */
@@ -50,7 +50,7 @@ export class RezUrideTrainingController {
   #needStartNew = false;
 
   constructor(ports: TrainingPorts) {
-    const { gameCore: gameCore, player, random } = ports;
+    const { gameCore, player, random } = ports;
     this.#server = new OfflineServer(ports);
     this.#gameCore = gameCore;
     this.#player = player;
@@ -90,30 +90,28 @@ export class RezUrideTrainingController {
       server.table.refreshPlayerPointLabel();
     }
     const seconds = isNewGame ? 3 : 0;
-    server.next(seconds, () => this.#deal());
+    server.schedule(seconds, () => this.#deal());
     server.sendToTable('rummystarttime', { i: seconds });
   }
 
-  /** Starts the game that is waiting for tokens, if the player has enough of them now. */
+  /** Starts the game that is waiting for tokens, if the player now has enough of them. */
   checkEnoughTokens() {
     if (this.#isNotEnoughToken && this.#player.trProfile.nTokens >= BET) this.trainingRoundReady();
   }
 
   /** Called when the player has closed the result of a hand. Starts the next hand unless the game is over. */
   trainingCloseResultView() {
-    if (this.#needStartNew) this.#server.next(0.5, () => this.trainingRoundReady());
+    if (this.#needStartNew) this.#server.schedule(0.5, () => this.trainingRoundReady());
     this.#needStartNew = false;
   }
 
-  /**
-   * Gives up the current game to start a new one. The game counts as lost, and the player does not get the stake back.
-   */
+  /** Gives up the current game to start a new one. The game counts as lost, and the stake is not refunded. */
   updateAiStatus() {
     if (!this.#hand?.isInPlay) return;
     this.#hand = null;
     this.hasWinner = COMPUTER_ID;
     this.#record.recordLoss();
-    this.#server.next(1, () => this.#gameCore.uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE));
+    this.#server.schedule(1, () => this.#gameCore.uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE));
     this.#server.table.stopDealCardEffect();
     this.#server.sendToTable('rummyshowintegral', { results: {}, knockId: 0, time: null });
   }
@@ -141,7 +139,7 @@ export class RezUrideTrainingController {
     this.#hand?.discard(card);
   }
 
-  /** Ends the player's hand by a knock or gin, with this card as the last discard. */
+  /** Ends the player's hand with a knock or gin. This card is the last discard. */
   trainingUserToWin(card: ClientCardId) {
     this.#hand?.knock(card);
   }
@@ -177,7 +175,7 @@ export class RezUrideTrainingController {
 
     return () => {
       this.#needStartNew = this.hasWinner === 0;
-      if (this.hasWinner !== 0) this.#server.next(3, () => this.#sendGameResult());
+      if (this.hasWinner !== 0) this.#server.schedule(3, () => this.#sendGameResult());
       sendHandResult(this.#server, this.#player, { knockId, declared, score, points: this.#points });
     };
   }

@@ -10,7 +10,7 @@ beforeEach(() => {
   stored = stubStorage();
 });
 
-/** Creates a manager that uses these random numbers in order. The last one repeats. */
+/** Creates a manager that uses these random numbers in order. The last number repeats. */
 function createManager(...drawn: number[]) {
   return new RummyAIManager({} as never, () => (drawn.length > 1 ? drawn.shift()! : drawn[0]!));
 }
@@ -26,7 +26,7 @@ it.each([
   [0, 3, 0.99, 4],
   [0, 9, 0.3, 3],
 ])(
-  'after %d won and %d lost games in a row, the random number %d selects profile %d',
+  'after %d wins and %d losses in a row, the random number %d selects AI profile %d',
   (wins, losses, drawn, profile) => {
     // In this configuration, each profile knocks with as many deadwood cards as its index.
     stored.set('OFFLINE_AI_CONFIG', `${WEIGHTS}@${[0, 1, 2, 3, 4].map((id) => `0:1:1:${id}:1=1`).join(';')}`);
@@ -36,7 +36,7 @@ it.each([
   },
 );
 
-describe('the third default profile', () => {
+describe('the third default AI profile', () => {
   const THIRD = 0.5;
 
   it.each([
@@ -46,7 +46,7 @@ describe('the third default profile', () => {
     ['a knock', 0.19, 0.1, 0.25, 2],
     ['a knock', 0.19, 0.55, 0, 9],
   ])(
-    'aims for %s if the random numbers are %d, %d and %d, and ends the hand in turn %d',
+    'chooses at random whether to aim for a gin or a knock, and in which turn (case %#)',
     (aim, knock, block, turn, winRound) => {
       const manager = createManager(THIRD, knock, block, turn);
       manager.getActionConfig(0, 0);
@@ -62,7 +62,7 @@ describe('the third default profile', () => {
     [13, [1, 2], 1],
     [99, [1, 2], 1],
   ])(
-    'in turn %d, the number of deadwood cards is one of %j after a loss and %s after a knock',
+    'selects how many deadwood cards the computer has if the hand ends in turn %d',
     (turn, lost, knocked) => {
       const draws = Array.from({ length: 100 }, (_, index) => index / 100);
       const manager = createManager(THIRD, ...draws);
@@ -73,7 +73,7 @@ describe('the third default profile', () => {
   );
 });
 
-it('saves a new configuration from the server, but ignores unusable ones', () => {
+it('keeps the last valid AI settings if the server sends invalid ones', () => {
   const listen = vi.fn();
   const warn = vi.spyOn(console, 'info').mockImplementation(() => {});
   stored.set('OFFLINE_AI_CONFIG', 'torn');

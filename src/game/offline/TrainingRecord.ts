@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { deviceKeys, type TarvelProfile } from '#model/TarvelProfile';
 
 const { BET, WIN, RETURN_RATE } = GIN_RUMMY_OFFLINE_CONFIG;
-/** Tokens that the player gets for a won game. */
+/** Tokens that the player gets for winning a game. */
 export const PRIZE = WIN * RETURN_RATE;
 
 const { CONTINUOUS_WIN_COUNT, CONTINUOUS_LOSE_COUNT } = LocalStorage.keys;
@@ -25,8 +25,8 @@ export class TrainingRecord {
   constructor(private readonly profile: TarvelProfile) {}
 
   /**
-   * Adds to the number saved on the device, not to the one in the profile, because other code also changes the saved
-   * one.
+   * Adds to the number saved on the device, not to the number in the profile, because other code also changes the saved
+   * number.
    */
   increase(entry: keyof typeof deviceKeys, change = 1) {
     const number = LocalStorage.getNumber(deviceKeys[entry], this.profile[entry]) + change;

@@ -17,7 +17,7 @@ interface GameStatistics {
   readonly undercuts: number;
 }
 
-/** Popup that shows a player and the statistics of their games. */
+/** Popup that shows a player and their game statistics. */
 export abstract class PlayerInfo extends BaseUI {
   static override readonly className: string = 'PlayerInfo';
 

@@ -7,8 +7,8 @@ import { ITarvel } from '#network/ITarvel';
 const { READY } = UI_RUMMYTABLE_STATE;
 
 /**
- * Asks for confirmation before the player leaves a game. It has two prefabs: one warns about coins, the other about
- * tokens.
+ * Asks for confirmation before the player leaves a game. It has two prefabs: one warns about losing coins, the other
+ * about losing tokens.
  */
 export class RezUrideLeaveTableTip extends BaseUI {
   static override readonly className: string = 'RezUrideLeaveTableTip';
@@ -19,7 +19,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
   /** Shown instead of the coins in tournaments, where the player loses a heart. */
   heartPanel: Node | null = null;
   coinPanel!: Node;
-  /** Shown if the game is decided but its result is still to come. The player loses nothing by leaving then. */
+  /** Shown if the game is decided but its result is still pending. Leaving costs nothing at that point. */
   gameOverPanel: Node | null = null;
 
   override initComplete() {
@@ -34,7 +34,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
     const { contentLabel, contentLabel2, heartPanel, coinPanel, gameOverPanel } = this;
     if (!contentLabel2 || !heartPanel || !gameOverPanel) return;
     const table = ITarvel.getCurTable();
-    // In the state `READY` the player has already paid the stake, although no cards are dealt yet.
+    // In the state `READY`, the player has already paid the stake, although no cards have been dealt yet.
     gameOverPanel.active = table?.isGameOpen === false && table.state !== READY;
     heartPanel.active = !gameOverPanel.active && roomType === GIN_ROOM_TYPE.TOURNAMENT;
     coinPanel.active = !gameOverPanel.active && !heartPanel.active;
@@ -47,7 +47,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
     if (ITarvel.getCurPlayer()?.isOffline) dataAnalysisMng.sendData('LeaveTable_InGame_Offline');
     else if (ITarvel.isTrainingMode()) dataAnalysisMng.sendData('BacktoLobby_Training');
     else dataAnalysisMng.sendGameData('Leave_InGame');
-    // Close the popup first, because a second tap would leave the table twice.
+    // Close the popup first. Otherwise a second tap would leave the table twice.
     this.closeUI();
     gameMng.leaveRoom();
   }

@@ -4,7 +4,7 @@ import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { PlayerInfo } from './PlayerInfo';
 
-/** Popup that shows the player's tokens and statistics of games against the computer. */
+/** Popup with the player's tokens and their statistics from games against the computer. */
 export class RezUrideTrainingPlayerInfo extends PlayerInfo {
   static override readonly className: string = 'RezUrideTrainingPlayerInfo';
 

@@ -25,13 +25,14 @@ export function getAvailableOptions({ uiMng }: GameCore) {
   const { os, isBrowser, isIOS, isInstantGame } = runtime;
   const isApp = os === 'Android' || os === 'iOS';
   const hasMail = settings.supportMail !== '';
+  const canOpenMailApp = !isInstantGame && (os === 'Android' || (isBrowser && isIOS));
   return {
     tutorial: !uiMng.isInGame && hasScreen(UIInfo.GUIDE_BEGIN_POPUP),
     help: hasScreen(UIInfo.GIN_RUMMY_HELP_VIEW),
     rate: isApp,
     fanPage: GameData.FanPageURL !== '' && !isInstantGame,
-    // The iOS app already contains the support address.
-    support: os === 'iOS' || (hasMail && !isInstantGame && (os === 'Android' || (isBrowser && isIOS))),
+    // The iOS app contains the support address, so it does not need the setting.
+    support: os === 'iOS' || (hasMail && canOpenMailApp),
     mailAddress: hasMail && isInstantGame,
     privacy: GameData.PrivacyURL !== '',
     deletion: isIOS && !isInstantGame && !ITarvel.isTrainingMode(),

@@ -8,7 +8,7 @@ import { loopingSkeleton } from '#framework/pieces/loopingSkeleton';
 import { picture } from '#framework/pieces/picture';
 import { HEARTS_PRICE } from '#rules/features/tournament';
 
-/** Positions of the hearts, counted from the middle one. */
+/** Positions of the hearts, in steps from the middle heart. */
 const HEART_STEPS = [-1, 0, 1];
 const HEART_DISTANCE = 62;
 
@@ -20,15 +20,16 @@ export class Hearts extends Component {
 
   set count(count: number) {
     this.hearts.forEach((heart, index) => {
-      Object.assign(heart.node, { active: index < count, scale: 1 });
+      heart.node.active = index < count;
+      heart.node.scale = 1;
       heart.play('animation');
     });
   }
 
-  /** Shows how the player loses a heart, so that `left` hearts remain. */
-  loseHeart(left: number) {
-    this.count = left + 1;
-    const heart = this.hearts[left];
+  /** Shows the player losing a heart. `remainingCount` hearts are left afterwards. */
+  loseHeart(remainingCount: number) {
+    this.count = remainingCount + 1;
+    const heart = this.hearts[remainingCount];
     if (heart)
       runAction(
         heart.node,
@@ -40,19 +41,21 @@ export class Hearts extends Component {
 }
 
 export function hearts(place?: NodeProps): Hearts {
-  const hearts = HEART_STEPS.map((step) =>
+  const skeletons = HEART_STEPS.map((step) =>
     loopingSkeleton('heart', 'animation', { x: step * HEART_DISTANCE }),
   );
-  const places = hearts.map(({ node }) => picture('lobby/heart-lost', { x: node.x, width: 48, height: 48 }));
-  const size = { width: 3 * HEART_DISTANCE, height: 56 };
-  return Object.assign(new Node({ ...size, ...place }, ...places, ...hearts).addComponent(Hearts), {
-    hearts,
-  });
+  const lostHearts = HEART_STEPS.map((step) =>
+    picture('lobby/heart-lost', { x: step * HEART_DISTANCE, width: 48, height: 48 }),
+  );
+  const node = new Node({ width: 3 * HEART_DISTANCE, height: 56, ...place }, ...lostHearts, ...skeletons);
+  const view = node.addComponent(Hearts);
+  view.hearts = skeletons;
+  return view;
 }
 
 export function fillHeartsButton(props: ButtonProps, onClick: () => void) {
-  const made = button('green', 'FILL THE HEART', { size: 'large', width: 340, ...props }, onClick);
-  made.label.node.x = -42;
-  made.content.add(money('gem-stone', HEARTS_PRICE, { look: 'heading', ink: 'plain', x: 116, y: 1 }));
-  return made;
+  const buyButton = button('green', 'FILL THE HEART', { size: 'large', width: 340, ...props }, onClick);
+  buyButton.label.node.x = -42;
+  buyButton.content.add(money('gem-stone', HEARTS_PRICE, { look: 'heading', ink: 'plain', x: 116, y: 1 }));
+  return buyButton;
 }

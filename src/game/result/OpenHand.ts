@@ -23,13 +23,13 @@ import { RezUrideUtil } from '#rules/gin/RezUrideUtil';
 import { runOn } from './timeline';
 
 /**
- * A row of cards. `places` are their x positions, relative to the middle. `bars` has the number of each card's meld, or
- * 0 for deadwood.
+ * A row of cards. `positions` contains their x positions, relative to the middle. `meldNumbers` contains the number of
+ * each card's meld, or 0 for deadwood.
  */
 interface CardRow {
   readonly cards: readonly ClientCardId[];
-  readonly places: readonly number[];
-  readonly bars: readonly number[];
+  readonly positions: readonly number[];
+  readonly meldNumbers: readonly number[];
 }
 
 const SCALE = 96 / CARD_SIZE.width;
@@ -38,7 +38,7 @@ const HEIGHT = CARD_SIZE.height * SCALE;
 const FLIGHT_SECONDS = 0.7;
 const ORDER_OF_FLYING_CARDS = 20;
 const ORDER_ABOVE_CARDS = 100;
-/** Minimum width of the bar that names the deadwood. As the last group, it may be wider than a single card. */
+/** Minimum width of the deadwood bar. Deadwood is the last group, so its bar may be wider than a single card. */
 const DEADWOOD_WIDTH = 128;
 const LAY_OFF_START_OPACITY = 130;
 const LAID_OFF_OPACITY = 70;
@@ -51,11 +51,11 @@ const ORDER_BEHIND_CARD = -1;
 export class OpenHand extends Component {
   static override readonly className: string = 'OpenHand';
 
-  /** Start position of cards that were not visible before. */
+  /** Position from which cards start if they were not visible before. */
   startPosition: Point = { x: 0, y: 0 };
-  /** The card back of this hand, or null for the player's own one. */
+  /** The card back of this hand, or null for the player's own card back. */
   cardBackId: number | null = null;
-  /** Name of the other player, who may lay off cards on the melds of this hand. */
+  /** Name of the other player, who may lay off cards on this hand's melds. */
   opponentName = '';
   readonly #cards = new Map<ClientCardId, RezUridePokerCard>();
   readonly #laidOff = new Set<ClientCardId>();
@@ -65,7 +65,7 @@ export class OpenHand extends Component {
     this.node.add(this.#bars);
   }
 
-  /** Moves the cards into a row. `takePositions` returns where each card was visible until now, or null. */
+  /** Moves the cards into a row. `takePositions` returns where each card was last visible, or null. */
   flyIn(
     row: CardRow,
     takePositions: (cards: readonly ClientCardId[]) => readonly (CardAppearance | null)[] = () => [],
@@ -81,7 +81,7 @@ export class OpenHand extends Component {
           view.isGrey = false;
         }),
         parallel(
-          moveTo(FLIGHT_SECONDS, row.places[i]!, 0, quadOut),
+          moveTo(FLIGHT_SECONDS, row.positions[i]!, 0, quadOut),
           rotateTo(FLIGHT_SECONDS, 0, quadOut),
           scaleTo(FLIGHT_SECONDS, SCALE, SCALE, quadOut),
         ),
@@ -89,8 +89,8 @@ export class OpenHand extends Component {
     );
     return sequence(
       call(() => {
-        const places = takePositions(row.cards);
-        views.forEach((view, i) => this.#placeCard(view, places[i] ?? null));
+        const appearances = takePositions(row.cards);
+        views.forEach((view, i) => this.#placeCard(view, appearances[i] ?? null));
       }),
       parallel(...flights),
       call(() => {
@@ -101,38 +101,45 @@ export class OpenHand extends Component {
     );
   }
 
-  #placeCard({ node, cardSprite }: RezUridePokerCard, lying: CardAppearance | null) {
+  /** Places a card where it was last visible, or hides it at the start position. */
+  #placeCard({ node, cardSprite }: RezUridePokerCard, appearance: CardAppearance | null) {
     node.active = true;
-    if (!lying) return Object.assign(node, this.startPosition, { scale: 0 });
-    const { x, y, angle, scale, order, color } = lying;
-    cardSprite.node.color = color;
-    return Object.assign(node, this.node.fromScene(x, y), {
-      angle,
-      scale: scale / this.node.scaleX,
-      zOrder: order,
-    });
+    if (!appearance) {
+      node.setPosition(this.startPosition.x, this.startPosition.y);
+      node.scale = 0;
+      return;
+    }
+    const position = this.node.fromScene(appearance.x, appearance.y);
+    node.setPosition(position.x, position.y);
+    node.angle = appearance.angle;
+    node.scale = appearance.scale / this.node.scaleX;
+    node.zOrder = appearance.order;
+    cardSprite.node.color = appearance.color;
   }
 
-  /** Moves a card from the other player's hand to a meld of this hand. The cards of this hand make room for it. */
+  /** Moves a card from the other player's hand to one of this hand's melds, whose cards make room for it. */
   addLaidOffCard(card: ClientCardId, from: OpenHand, row: CardRow): Action {
     const laidOffCard = this.#createCard(card, from.cardBackId);
-    Object.assign(laidOffCard.node, { active: false, opacity: LAY_OFF_START_OPACITY });
+    laidOffCard.node.active = false;
+    laidOffCard.node.opacity = LAY_OFF_START_OPACITY;
     laidOffCard.drawMask.frame = 'kit/card-laid-off';
     laidOffCard.drawMask.node.active = true;
     this.#laidOff.add(card);
 
-    const moves = row.cards.map((each, i) => {
-      const { node } = this.#cards.get(each)!;
-      const x = row.places[i]!;
-      return each === card
+    const moves = row.cards.map((rowCard, i) => {
+      const { node } = this.#cards.get(rowCard)!;
+      const x = row.positions[i]!;
+      return rowCard === card
         ? runOn(node, parallel(moveTo(0.3, x, 0, quadOut), fadeIn(0.3)))
         : runOn(node, delay(0.2), moveTo(0.1, x, 0));
     });
     return sequence(
       call(() => {
-        // The server may name a card that is not in the other hand. Start from the middle of that hand then.
+        // If the server names a card that is not in the other hand, start from the middle of that hand.
         const { x, y } = (from.#cards.get(card) ?? from).node.convertTo(this.node);
-        Object.assign(laidOffCard.node, { x, y, active: true, zOrder: ORDER_ABOVE_CARDS });
+        laidOffCard.node.setPosition(x, y);
+        laidOffCard.node.active = true;
+        laidOffCard.node.zOrder = ORDER_ABOVE_CARDS;
       }),
       parallel(...moves),
       call(() => {
@@ -142,16 +149,16 @@ export class OpenHand extends Component {
     );
   }
 
-  /** Marks a card as laid off. A faint copy of it stays in its place. */
+  /** Marks a card as laid off. The card stays in this hand but becomes faint. */
   markLaidOff(card: ClientCardId, row: CardRow): Action {
-    const left = this.#cards.get(card);
+    const view = this.#cards.get(card);
     return sequence(
       call(() => {
         this.#laidOff.add(card);
         this.#labelGroups(row);
-        left?.node.addChild(picture('kit/card-empty', CARD_SIZE).node, ORDER_BEHIND_CARD);
+        view?.node.addChild(picture('kit/card-empty', CARD_SIZE).node, ORDER_BEHIND_CARD);
       }),
-      ...(left ? [runOn(left.cardSprite.node, fadeTo(0.1, LAID_OFF_OPACITY))] : []),
+      ...(view ? [runOn(view.cardSprite.node, fadeTo(0.1, LAID_OFF_OPACITY))] : []),
     );
   }
 
@@ -169,31 +176,39 @@ export class OpenHand extends Component {
     cards.forEach((id, i) => (this.#cards.get(id)!.node.zOrder = i));
   }
 
-  #labelGroups({ cards, places, bars }: CardRow) {
+  #labelGroups({ cards, positions, meldNumbers }: CardRow) {
     this.#bars.removeAllChildren();
-    cards.forEach((id, i) => (this.#cards.get(id)!.isDeadwood = !bars[i]));
-    for (const bar of new Set(bars)) {
-      const group = cards.filter((_, i) => bars[i] === bar);
-      const [left, right] = [places[bars.indexOf(bar)]!, places[bars.lastIndexOf(bar)]!];
+    cards.forEach((id, i) => (this.#cards.get(id)!.isDeadwood = !meldNumbers[i]));
+    const rowCards = cards.map((card, i) => ({ card, x: positions[i]!, meldNumber: meldNumbers[i]! }));
+    for (const meldNumber of new Set(meldNumbers)) {
+      const isMeld = meldNumber > 0;
+      const groupCards = rowCards.filter((rowCard) => rowCard.meldNumber === meldNumber);
+      const group = groupCards.map(({ card }) => card);
+      const left = groupCards[0]!.x;
+      const right = groupCards.at(-1)!.x;
       const cardsWidth = right - left + WIDTH - 10;
-      const width = bar ? cardsWidth : Math.max(cardsWidth, DEADWOOD_WIDTH);
+      const width = isMeld ? cardsWidth : Math.max(cardsWidth, DEADWOOD_WIDTH);
       const x = left + (width - WIDTH + 10) / 2;
-      const [kind, name] = bar
+      const [kind, name] = isMeld
         ? getMeldLabel(group)
         : (['deadwood', `Deadwood ${this.#countDeadwood(group)}`] as const);
-      const laidOffPlaces = places.filter((_, i) => bars[i] === bar && this.#laidOff.has(cards[i]!));
-      this.#bars.add(
-        meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width }),
-        bar > 0 && laidOffPlaces.length > 0 && this.#labelLaidOffCards(laidOffPlaces, left, right),
-      );
+      this.#bars.add(meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width }));
+
+      const laidOffCards = groupCards.filter(({ card }) => this.#laidOff.has(card));
+      if (!isMeld || laidOffCards.length === 0) continue;
+      const middle = (laidOffCards[0]!.x + laidOffCards.at(-1)!.x) / 2;
+      this.#bars.add(this.#labelLaidOffCards(middle, left, right));
     }
   }
 
-  /** Shows who has laid off these cards. The name stays within the meld, because the next meld may have one as well. */
-  #labelLaidOffCards(guests: readonly number[], left: number, right: number) {
+  /**
+   * Shows who has laid off cards, centred at `middle`. The name stays within the meld because the next meld may also
+   * have a name. `left` and `right` are the positions of the meld's first and last card.
+   */
+  #labelLaidOffCards(middle: number, left: number, right: number) {
     const { node } = tag('red', this.opponentName, { y: HEIGHT / 2 + 8 });
-    const reach = (node.width - WIDTH) / 2;
-    node.x = Math.max(left + reach, Math.min((guests[0]! + guests.at(-1)!) / 2, right - reach));
+    const overhang = (node.width - WIDTH) / 2;
+    node.x = Math.max(left + overhang, Math.min(middle, right - overhang));
     return node;
   }
 

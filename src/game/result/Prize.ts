@@ -18,8 +18,7 @@ export class Prize extends Component {
   amountLabel!: ScrollUpLabel;
 
   /**
-   * Counts up to the won amount while the player's avatar appears. The layout has room for the full amount from the
-   * start.
+   * Counts up to the prize while the player's avatar appears. The layout has room for the full amount from the start.
    */
   showAmount(coins: number) {
     const { amountLabel } = this;
@@ -28,7 +27,8 @@ export class Prize extends Component {
     const left = -(COIN_WIDTH + GAP + amountLabel.node.width) / 2;
     this.coin.node.x = left + COIN_WIDTH / 2;
     amountLabel.node.x = left + COIN_WIDTH + GAP;
-    Object.assign(amountLabel, { format: '+{0}', rollTime: 0.6 });
+    amountLabel.format = '+{0}';
+    amountLabel.rollTime = 0.6;
     amountLabel.initNumber(0);
     performWithDelay(amountLabel.node, 0.5, () => (amountLabel.endNumber = coins));
   }
@@ -39,5 +39,8 @@ export function prize(): Prize {
   amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink.amount };
   const coin = picture('icon/coin', { width: COIN_WIDTH, height: COIN_WIDTH });
   const { node } = picture('kit/prize', { y: -95, width: 360, height: 78 }, coin, amountLabel);
-  return Object.assign(node.addComponent(Prize), { coin, amountLabel });
+  const view = node.addComponent(Prize);
+  view.coin = coin;
+  view.amountLabel = amountLabel;
+  return view;
 }

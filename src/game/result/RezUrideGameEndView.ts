@@ -23,7 +23,7 @@ export interface GameEndData {
   /** The player's new scores and hearts, if the game was part of a tournament. */
   readonly tournament?: TournamentResult;
   readonly players: ResultPlayers;
-  /** The player's coins, or the tokens in games against the computer. */
+  /** The player's coins, or their tokens in games against the computer. */
   readonly balance: number;
   /** The coins that the loser pays, at tables where every point costs coins. */
   readonly coinsLost?: number;
@@ -35,13 +35,15 @@ export interface GameEndData {
 }
 
 const RIBBON_WIDTH = 260;
-/** Maximum distance between two gains. If there are many, they are moved closer together to fit into `GAIN_ROW_WIDTH`. */
+/**
+ * Maximum distance between two gains. If there are many gains, they move closer together to fit into `GAIN_ROW_WIDTH`.
+ */
 const GAIN_DISTANCE = 104;
 const GAIN_ROW_WIDTH = 1080;
 
 /**
- * Base class of the views for the winner and the loser of a game. The player can play on at this table or leave it. The
- * view closes when the next game begins.
+ * Base class of the game-over screens for the winner and the loser. The player can play on at this table or leave it.
+ * The view closes when the next game begins.
  */
 export abstract class RezUrideGameEndView extends BaseUI {
   static override readonly className: string = 'RezUrideGameEndView';
@@ -58,12 +60,15 @@ export abstract class RezUrideGameEndView extends BaseUI {
   countdownLabel!: Label;
   countdownChip!: Node;
 
-  /** Seconds until all gains have appeared and the player has seen them. A new level is celebrated only after that. */
+  /**
+   * Seconds until all gains have appeared and the player has had time to see them. A new level is celebrated only after
+   * that.
+   */
   entranceSeconds = 2;
 
   #isOffline = false;
   #endTime = 0;
-  /** Messages that update the buttons of events. They are sent once the player has seen the gains. */
+  /** Messages that update the event buttons. They are sent once the player has seen the gains. */
   #eventMessages: (keyof LocalEvents)[] = [];
 
   override setInitData(data: GameEndData) {
@@ -77,7 +82,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
     this.showResult(data);
   }
 
-  /** Shows the result: the gains of the winner or the costs for the loser. */
+  /** Shows the result: the winner's gains or the loser's costs. */
   protected abstract showResult(data: GameEndData): void;
 
   override initComplete() {
@@ -87,8 +92,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
     uiMng.addListener('rummystart', this, this.onRoundStart);
   }
 
-  protected setRibbonText(ribbon: string) {
-    this.ribbonLabel.string = ribbon;
+  protected setRibbonText(text: string) {
+    this.ribbonLabel.string = text;
     this.ribbon.width = Math.max(RIBBON_WIDTH, this.ribbonLabel.node.width + 72);
   }
 
@@ -103,7 +108,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
     const { gainRow } = this;
     this.#eventMessages = gains.flatMap(({ message }) => message ?? []);
     gainRow.removeAllChildren();
-    Object.assign(gainRow, { scale: 6, opacity: 0 });
+    gainRow.scale = 6;
+    gainRow.opacity = 0;
     runAction(
       gainRow,
       delay(0.6),
@@ -122,16 +128,16 @@ export abstract class RezUrideGameEndView extends BaseUI {
     for (const message of this.#eventMessages.splice(0)) ITarvel.onMsgReceived(message, {});
   }
 
-  /** The view may close early because the next game begins. The buttons of the events are updated anyway. */
+  /** Also updates the event buttons if the view closes early because the next game begins. */
   override onDestroy() {
     this.#updateEventButtons();
     super.onDestroy();
   }
 
   #countDown() {
-    const left = Math.max(Math.floor(this.#endTime - now()), 0);
-    this.countdownLabel.string = String(left);
-    if (left > 0) return;
+    const remainingSeconds = Math.max(Math.floor(this.#endTime - now()), 0);
+    this.countdownLabel.string = String(remainingSeconds);
+    if (remainingSeconds > 0) return;
     unschedule(this, this.#countDown);
     if (ITarvel.isInRoom()) this.onBtnLeaveClicked();
   }

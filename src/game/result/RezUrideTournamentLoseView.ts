@@ -10,7 +10,7 @@ import { isTournamentOver, leaveTable, searchNextGame, type TournamentScores } f
 
 /**
  * Shown when the player has lost a tournament game, which costs a heart. Players without hearts can buy new ones. The
- * view keeps the `className` of the usual view, which it replaces.
+ * view keeps the `className` of the normal view that it replaces.
  */
 export class RezUrideTournamentLoseView extends RezUrideLoseView {
   scores!: TournamentScores;
@@ -33,7 +33,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
     if (profile) profile.tournamentLastWinCombo = 0;
   }
 
-  /** Lets the player play on, or buy new hearts if none are left. */
+  /** Lets the player continue, or buy new hearts if none are left. */
   #updateButtons(hearts: number) {
     const isOver = isTournamentOver(this);
     this.lostHeart.active = hearts < START_HEARTS;
@@ -53,7 +53,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
 
   onFillHeartBtnClk() {
     if (!this.#tourId || !this.gameCore.gameMng.hasEnoughDiamond(HEARTS_PRICE)) return;
-    // Read the hearts from the profile. An earlier answer may have arrived too late for the button.
+    // Read the hearts from the profile. It also includes an earlier purchase whose answer arrived after the timeout.
     const refresh = () => {
       const hearts = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
       this.hearts.count = hearts;
@@ -65,7 +65,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
       { i: this.#tourId },
       {
         onAnswer: refresh,
-        // A refusal usually means that the tournament is over, so the button stays disabled then.
+        // A refusal usually means that the tournament is over, so keep the button disabled.
         onFailure: (granted) => {
           refresh();
           this.fillBtn.interactable = !granted.includes(false);

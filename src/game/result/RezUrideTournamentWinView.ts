@@ -13,8 +13,8 @@ const BONUS_PER_WIN = 5;
 const MAX_BONUS = 30;
 
 /**
- * Shown when the player has won a tournament game. The bonus for several wins in a row flies into the score. The view
- * keeps the `className` of the usual view, which it replaces.
+ * Shown when the player has won a tournament game. The winning-streak bonus flies into the score. The view keeps the
+ * `className` of the normal view that it replaces.
  */
 export class RezUrideTournamentWinView extends RezUrideWinView {
   scores!: TournamentScores;
@@ -45,7 +45,7 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
     this.#flyBonus(gametotal, score);
   }
 
-  #flyBonus(game: number, total: number) {
+  #flyBonus(gameScore: number, totalScore: number) {
     this.entranceSeconds = 4.5;
     const { scores, flyingLabel, flame } = this;
     const play = (sound: SoundName) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
@@ -68,8 +68,8 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
       fadeOut(0),
       play('result_scoreup'),
       call(() => {
-        scores.game.endNumber = game;
-        scores.total.endNumber = total;
+        scores.game.endNumber = gameScore;
+        scores.total.endNumber = totalScore;
       }),
     );
   }

@@ -4,8 +4,8 @@ import { text as label } from '#framework/pieces/text';
 import type { Gain } from '#model/events/EventRecord';
 
 /**
- * Shows a gain from an event: an icon and the amount. Most games bring no such gains, so the pictures load only when
- * needed.
+ * Shows a gain from an event: an icon and the amount. Most games have no such gains, so the pictures are loaded only
+ * when needed.
  */
 export function gainPill(
   { icon, count, text = `+${count}` }: Gain,

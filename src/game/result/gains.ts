@@ -2,10 +2,10 @@ import type { Gain } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Answer } from '#network/protocol/types';
 
-/** Returns the gains of a game besides coins, from all events that are open. */
+/** Returns what the player has gained in a game besides coins, from all open events. */
 export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Gain[] {
   const { petState: pets } = player.festivalProfile;
-  // Pets can get up to five elements, so they follow the events with a single gain.
+  // Pets can get up to five elements, so list them after the events with a single gain.
   const events = [...player.events.filter((event) => event !== pets), pets, player.battlePassProfile];
   return events
     .filter(({ isOpen }) => isOpen)

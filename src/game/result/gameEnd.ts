@@ -12,10 +12,10 @@ import type { RezUrideGameEndView } from './RezUrideGameEndView';
 
 const RIBBONS = { win: 'red', lose: 'violet' } as const;
 
-/** The y position of the point where the light rays meet. */
+/** y position of the point where the light rays meet. */
 const RAYS_Y = 64;
 
-/** Lets its node appear after half a second, when the background is in place. */
+/** Makes its node appear after half a second, once the background is in place. */
 class Late extends Component {
   static override readonly className: string = 'Late';
 
@@ -30,17 +30,17 @@ const lateNode = (y: number, ...parts: Child[]) => new Node({ y }, ...parts).add
 interface GameEndParts {
   /** Avatars and names. Positions are relative to the point where the light rays meet. */
   heads: Child[];
-  /** Shows the prize of the winner or the costs for the loser. */
+  /** Shows the winner's prize or the loser's costs. */
   gain: Child;
-  /** An additional button beside the others, or a replacement for one of them. */
+  /** An extra button beside the others, or a replacement for one of them. */
   button?: Child;
 }
 
-/** Creates the content of the view at the end of a game. */
+/** Creates the content of the game-over screen. */
 export function gameEnd(
   view: RezUrideGameEndView,
   kind: 'win' | 'lose',
-  { heads, gain, button: more = null }: GameEndParts,
+  { heads, gain, button: additionalButton = null }: GameEndParts,
 ): Child[] {
   const ribbon = RIBBONS[kind];
   const stage = make(Skeleton);
@@ -71,6 +71,6 @@ export function gameEnd(
     gain,
     view.gainRow,
     // The buttons appear late. Otherwise a second tap on the previous view could press them by accident.
-    lateNode(-242, layoutRow({ gap: 20 }, view.leaveBtn, view.continueBtn, more)),
+    lateNode(-242, layoutRow({ gap: 20 }, view.leaveBtn, view.continueBtn, additionalButton)),
   ];
 }

@@ -17,7 +17,7 @@ export interface Side {
 const MAX_NAME_WIDTH = 150;
 
 function side(portrait: FacebookIcon, x: number): Side {
-  const nameLabel = text('', 'name', { y: 32, room: MAX_NAME_WIDTH });
+  const nameLabel = text('', 'name', { y: 32, maxWidth: MAX_NAME_WIDTH });
   const balance = money('coin');
   const node = new Node({ x }, nameLabel, picture('kit/pill', { width: 132, height: 34 }, balance));
   return { portrait, nameLabel, balance, node };

@@ -9,21 +9,21 @@ const STANDING_WIDTH = 252;
 
 const BAR = { width: 204, height: 22 };
 
-/** Shows how many points a player has and how many are missing to win the game. */
+/** Shows how many points a player has and how many more they need to win the game. */
 export function progressPanel(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
   const { score } = player;
-  const left = needScore - score;
+  const missingPoints = needScore - score;
   const head = headIcon({ disc: isMine ? 'blue' : 'pink', y: 102 });
   head.initWithTarvelUser(player.user);
   return picture(
-    left > 0 ? 'kit/row' : 'kit/row-chosen',
+    missingPoints > 0 ? 'kit/row' : 'kit/row-chosen',
     { x, width: STANDING_WIDTH, height: 354 },
     head,
     text(getShortName(player), 'heading', { y: 26 }),
     text(String(score), 'bigNumber', { y: -30 }),
     bar(Math.min(score / needScore, 1), isMine ? 'gold' : 'red'),
-    left > 0
-      ? text(LanguageData.t('label_text.points_to_go', { smart_count: left }), 'label', {
+    missingPoints > 0
+      ? text(LanguageData.t('label_text.points_to_go', { smart_count: missingPoints }), 'label', {
           y: -126,
           ink: 'second',
         })
@@ -31,12 +31,12 @@ export function progressPanel(player: ResultPlayer, isMine: boolean, needScore: 
   ).node;
 }
 
-function bar(share: number, color: 'gold' | 'red') {
-  // The bar itself gets longer, so that it always has round ends.
-  const width = Math.max(share * BAR.width, BAR.height);
+function bar(progress: number, color: 'gold' | 'red') {
+  // Resize the bar instead of clipping it. This keeps both ends round.
+  const width = Math.max(progress * BAR.width, BAR.height);
   return picture(
     'kit/bar',
     { y: -88, ...BAR },
-    share > 0 && picture(`kit/bar-${color}`, { x: -BAR.width / 2, anchorX: 0, width, height: BAR.height }),
+    progress > 0 && picture(`kit/bar-${color}`, { x: -BAR.width / 2, anchorX: 0, width, height: BAR.height }),
   );
 }

@@ -2,8 +2,8 @@ import { type Action, delay, sequence } from '#engine/actions';
 import type { Node } from '#engine/node';
 
 /**
- * Creates an action that runs these steps on `node`, whichever node the action itself runs on. A whole scene can be one
- * action this way, and a tap can skip ahead in it.
+ * Creates an action that runs these steps on `node`, whichever node the action itself runs on. This way, a whole scene
+ * can be a single action, and a tap can skip ahead in it.
  */
 export const runOn =
   (node: Node, ...steps: Action[]): Action =>
@@ -11,4 +11,5 @@ export const runOn =
     sequence(...steps)(node, run);
 
 /** Creates an action that runs these steps on `node` this many seconds after the scene has begun. */
-export const at = (seconds: number, node: Node, ...steps: Action[]) => runOn(node, delay(seconds), ...steps);
+export const runAt = (seconds: number, node: Node, ...steps: Action[]) =>
+  runOn(node, delay(seconds), ...steps);

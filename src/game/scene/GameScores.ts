@@ -12,11 +12,14 @@ interface SavedScores {
 }
 
 /**
- * The points that each hand of a game has brought the player and the opponent. The server sends only the totals. Online
- * games therefore save the points on the device, because a lost connection makes the client build a new table.
+ * Points won by each player in each hand of a game. The server only sends totals. In online games, the points are also
+ * saved on the device because the client builds a new table after a lost connection.
  */
 export class GameScores {
-  /** Points by the number of the hand at this table. The server may send the result of a hand again. */
+  /**
+   * Points for each hand, keyed by the hand's number at this table. If the server resends a result, it replaces the old
+   * entry.
+   */
   #hands = new Map<number, RoundScorePair>();
   /** Number of the last hand at this table before the current game. */
   #lastRoundIdBefore = 0;
@@ -42,7 +45,8 @@ export class GameScores {
   }
 
   /**
-   * Loads the points saved on the device, unless they belong to another table. `roundId` is the current or last hand.
+   * Loads the points saved on the device, unless they belong to another table. `roundId` is the number of the current
+   * or most recent hand.
    */
   loadSavedScores(roundId: number) {
     if (this.#hands.size) return;
@@ -58,7 +62,7 @@ export class GameScores {
 
   #saveScores() {
     if (ITarvel.isOfflineMode()) return;
-    const kept: SavedScores = { room: this.#room, before: this.#lastRoundIdBefore, hands: [...this.#hands] };
-    saveStored(TABLE_SCORES, kept);
+    const saved: SavedScores = { room: this.#room, before: this.#lastRoundIdBefore, hands: [...this.#hands] };
+    saveStored(TABLE_SCORES, saved);
   }
 }

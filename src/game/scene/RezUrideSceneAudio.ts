@@ -2,10 +2,7 @@ import { giftSounds } from '#game/table/gifts/giftArrivals';
 import { eventMusic, eventSounds } from './eventSounds';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
-/**
- * Sounds of the winner's effects. The first one belongs to the effect with the id 1. Null means the default sound of a
- * gin or an undercut.
- */
+/** Sounds for the winner's effects, starting with effect id 1. Null means the default gin or undercut sound. */
 const EFFECT_SOUNDS = [
   null,
   'gin-gentle',
@@ -24,10 +21,10 @@ const EFFECT_SOUNDS = [
   'gin-coins',
   'gin-gentle',
 ];
-export const getEffectSounds = (way: 'gin' | 'undercut') =>
-  Object.fromEntries(EFFECT_SOUNDS.map((sound, i) => [`result_${way}${i + 1}`, sound ?? way]));
+export const getEffectSounds = (kind: 'gin' | 'undercut') =>
+  Object.fromEntries(EFFECT_SOUNDS.map((sound, i) => [`result_${kind}${i + 1}`, sound ?? kind]));
 
-/** The sounds at the table, by name. Several names may use the same file. */
+/** Table sounds by name. Several names may share a file. */
 export class RezUrideSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'RezUrideSceneAudio';
 

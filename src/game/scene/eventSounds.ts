@@ -1,7 +1,7 @@
-/** Music that repeats from 0.1 seconds to this position in its file, also in seconds. */
+/** Returns music that loops between 0.1 seconds and `to` seconds into the file. */
 export const loopedMusic = (file: string, to: number) => ({ file, from: 0.1, to });
 
-/** Sounds of the events, which can be open in the lobby and at the table. Several names may use the same file. */
+/** Event sounds by name, for the lobby and the table. Several names may use the same file. */
 export const eventSounds = {
   bottle_open: 'bottle-open',
   bottle_close: 'bottle-close',

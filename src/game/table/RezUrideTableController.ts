@@ -28,9 +28,9 @@ const TUTORIAL_VIEWS = [
 ];
 
 /**
- * Updates the table on the screen when messages arrive. The handlers are in `messages`: `rounds` for the beginning and
- * end of a hand, `turns` for the moves, `createSeatHandlers` for users who sit down or leave, and `resync` for the complete state
- * of the table.
+ * Updates the table on the screen when messages arrive. The handlers are in the `messages` folder: `hands` for the
+ * beginning and end of a hand, `playerMoves` for the moves, `seating` for users who sit down or leave, and `tableState`
+ * for the complete table state.
  */
 export class RezUrideTableController extends TableView {
   static override readonly className: string = 'RezUrideTableController';
@@ -45,8 +45,8 @@ export class RezUrideTableController extends TableView {
   }
 
   /**
-   * Shows a table. The record of a table can outlive this view, and the view can show several tables one after the
-   * other.
+   * Shows a table and connects its record to this view. The record can outlive the view, and the view can show several
+   * tables one after another.
    */
   #showTable(table: RummyTable) {
     if (table !== this.table) {
@@ -64,10 +64,7 @@ export class RezUrideTableController extends TableView {
     this.onTableInit();
   }
 
-  /**
-   * Applies the player's card back and deck. The tutorial always uses the default ones, because it explains those
-   * cards.
-   */
+  /** Applies the player's card back and deck. The tutorial always uses the defaults because it explains those cards. */
   setCardBg() {
     const { gameMng, userMng } = this.gameCore;
     const isTutorial = ITarvel.isGuideMode();
@@ -83,12 +80,13 @@ export class RezUrideTableController extends TableView {
   #addListeners() {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_CURRENT_CARD_BG_LOADED, this, this.setCardBg);
-    for (const handlers of [
+    const handlerGroups = [
       createSeatHandlers(this),
       createHandHandlers(this),
       createMoveHandlers(this),
       createTableStateHandlers(this),
-    ])
+    ];
+    for (const handlers of handlerGroups)
       for (const [name, handler] of Object.entries(handlers))
         uiMng.addListener(name as MessageName, this, handler as () => unknown);
     uiMng.addListener('RoomJoin', this, () => {
@@ -101,7 +99,7 @@ export class RezUrideTableController extends TableView {
     });
   }
 
-  /** Clears the table after the tutorial, while the player waits for the first opponent. */
+  /** Clears the table after the tutorial, while the player waits for their first opponent. */
   onGuideEndToQuickStart() {
     const { uiMng } = this.gameCore;
     this.#leaveTable();
@@ -112,7 +110,7 @@ export class RezUrideTableController extends TableView {
   }
 
   /**
-   * Shows the users in their seats, then continues with the current hand. It may have begun while the table was
+   * Shows the users in their seats, then continues with the current hand, which may have begun while the table was
    * loading.
    */
   override onTableInit() {
@@ -125,8 +123,8 @@ export class RezUrideTableController extends TableView {
     if (guideController) guideController.onGuide0();
     else if (trainingController) trainingController.trainingRoundReady();
     else if (state === READY) showCountdown(this, startRemainTime);
-    // If a hand has just ended, the server sends its result again.
-    else if (isPlaying || state === FINISH) this.moves.requestTable();
+    // If a hand has just ended, the server resends its result.
+    else if (isPlaying || state === FINISH) this.moves.requestTableState();
   }
 
   override onEnterForeground() {
@@ -134,12 +132,12 @@ export class RezUrideTableController extends TableView {
     for (const seat of this.seats) seat.updateGameCrown();
   }
 
-  /** Ends everything that is still running for this table, so that it does not affect the next one. */
+  /** Stops everything that is still running for this table so that it cannot affect the next table. */
   #leaveTable() {
     const table = this.table as RummyTable | undefined;
     stopActions(this.node);
     unschedule(this);
-    // A newer view may show this table already, with its own game against the computer.
+    // If a newer view already shows this table, leave its game against the computer running.
     if (table?.contrller !== this) return;
     table.contrller = null;
     table.offlineGame?.onDestroy();

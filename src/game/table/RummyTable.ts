@@ -14,12 +14,12 @@ import { hasUserId, SeatedTable } from './SeatedTable';
 const { INVALID, WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 
 /**
- * Assumed length of a turn in seconds, if the client learns about the turn only after it has begun. The server then
- * sends only the remaining time.
+ * Assumed length of a turn in seconds, used if the client learns about the turn only after it has begun. The server
+ * then sends only the remaining time.
  */
 const ASSUMED_TURN_SECONDS = 30;
 
-/** The part of the table view that must be called before all other listeners receive a message. */
+/** The part of the table view that must be called before any other listeners receive a message. */
 export interface TableController {
   /** Called when the discard pile has become the new stock. */
   resetDiscardList(): void;
@@ -36,8 +36,8 @@ const countOpenedTable = () =>
 export const isFirstTable = () => LocalStorage.getNumber(getTableCountKey()) === 1;
 
 /**
- * The client's record of a gin table: its users, the state of the hand, the piles and the countdown of the turn. It
- * receives every message before the table view, so the view can read the current state here:
+ * The client's record of a gin table: its users, the state of the hand, the piles and the turn countdown. It receives
+ * every message before the table view, so the view can read the current state here:
  *
  *   const { state, nextID, discardList, leftCards } = table;
  *   const opponent = table.getUserWithPlayerID(2);
@@ -48,30 +48,30 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   state: UI_RUMMYTABLE_STATE = INVALID;
   /** Whether a game has begun and has no winner yet. A game can consist of several hands. */
   isGameOpen = false;
-  /** Id of the current hand, or of the last one. */
+  /** Id of the current or most recent hand. */
   roundID = 0;
   /** Number of the seat whose turn it is. */
   nextID = 0;
 
-  // Countdown of the turn. At the time `cdStart`, in milliseconds since the epoch, `actionRemainTime` of its `cdTime`
-  // seconds were left.
+  // Countdown for the turn, which lasts `cdTime` seconds. At the time `cdStart`, in milliseconds since the epoch,
+  // `actionRemainTime` seconds were left.
   cdStart = 0;
   cdTime = 0;
   actionRemainTime = 0;
 
   /** Number of cards in the stock. */
   leftCards = 0;
-  /** Cards on the discard pile, oldest first. During a hand, the table view updates them. */
+  /** Cards on the discard pile, oldest first. During a hand, the table view updates this list. */
   discardList: ClientCardId[] = [];
 
   readonly dropPointConfig = DROP_POINT;
-  /** Experience points for the last hand that brought any. */
+  /** Experience points from the last hand that gave any. */
   curRoundExp = 0;
 
   /** Users who have left since the last hand was announced. */
   dropUser: TarvelUser[] = [];
-  // The same lists at the time when the last hand was announced or dealt. `lastArrUser` and `roundStartUserList` refer
-  // to the same array as `arrUser`, so they also change when users enter or leave later.
+  // User lists from when the last hand was announced or dealt. `lastArrUser` and `roundStartUserList` refer to the same
+  // array as `arrUser`, so they also change when users enter or leave later.
   lastArrUser: TarvelUser[] = [];
   lastDropUser: TarvelUser[] = [];
   roundStartUserList: TarvelUser[] = [];
@@ -94,8 +94,8 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     },
     UserEnterRoom: ({ user }) => this.addUser(user),
     UserExitRoom: ({ user }) => {
-      const left = this.removeUser(user);
-      if (left) this.dropUser.push(left);
+      const record = this.removeUser(user);
+      if (record) this.dropUser.push(record);
     },
 
     /** Updates users who have left. Users at the table receive all messages in `onMsgReceived`. */
@@ -133,7 +133,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
 
     rummydraw: (data) => {
       const { leftover } = data;
-      // The stock has grown, so it was refilled with the discard pile.
+      // The stock has grown, so it must have been refilled from the discard pile.
       if (leftover !== null && leftover > this.leftCards) this.contrller?.resetDiscardList();
       this.leftCards = leftover ?? this.leftCards;
       if (data.playerId === this.#ownRole?.playerId) this.#ownRole.onUserDraw(data);
@@ -168,7 +168,8 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     rummyjis: (data) => {
       const remainTime = data.remainTime ?? 0;
       this.isGameOpen = data.isStart;
-      this.state = data.isStart ? RUNNING : remainTime > 0 ? READY : WAIT;
+      if (data.isStart) this.state = RUNNING;
+      else this.state = remainTime > 0 ? READY : WAIT;
       this.roundID = data.roundId ?? 0;
       this.nextID = data.nextId ?? 0;
       this.#startCountdown(data, ASSUMED_TURN_SECONDS, data.isStart ? remainTime : 0);
@@ -188,7 +189,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     if (ITarvel.isOfflineMode()) this.arrUser = [this.#createOfflinePlayer()];
   }
 
-  /** Passes every message to the users in the room, after the table has handled it. */
   override onMsgReceived(command: string, data: unknown) {
     super.onMsgReceived(command, data);
     for (const { rummyrole, trProfile } of this.arrUser) {
@@ -197,12 +197,14 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     }
   }
 
-  /** Coins that players pay for a game, or for each point in some types of games. */
+  /** Coins that players pay per game, or per point in some types of games. */
   get curPointValue() {
     return ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0;
   }
 
-  /** Whether the user has won most at this table and wears a crown. Never true in gin, which has only two players. */
+  /**
+   * Whether the user has won the most at this table and wears a crown. Never true in gin, which has only two players.
+   */
   isCurRoomWinBiggest(_userId: string) {
     return false;
   }
@@ -212,7 +214,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     return this.trainingController ?? this.guideController;
   }
 
-  /** Whether a hand is being played: it was dealt and is not over. */
+  /** Whether a hand is being played: it has been dealt and is not over. */
   get isPlaying() {
     return this.state === START || this.state === RUNNING;
   }
@@ -222,7 +224,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     return Math.max(Math.ceil((this.#nextHandStartsAt - loop.now()) / 1000), 0);
   }
 
-  // Finding users. Those who have left are still found until the next hand is announced.
+  // Finding users. Users who have left are still found until the next hand is announced.
 
   override getUserWithPlayerID(playerId: number): TarvelUser | null {
     return super.getUserWithPlayerID(playerId) ?? this.dropUser.find(hasSeatNumber(playerId)) ?? null;
@@ -266,7 +268,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     return this.#ownRole?.playerId ?? 0;
   }
 
-  /** Creates the player's record for a game without a server. It uses the profiles of the logged-in player. */
+  /** Creates the player's record for a game without a server, using the logged-in player's profiles. */
   #createOfflinePlayer() {
     const player = ITarvel.getCurPlayer();
     const user = new TarvelUser();
@@ -284,7 +286,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     this.actionRemainTime = remainingSeconds;
   }
 
-  /** The role in the record of the logged-in player. The player's record in `arrUser` has another one. */
+  /** The role in the logged-in player's own record. The player's record in `arrUser` has a separate role. */
   get #ownRole(): RummyRoler | null {
     return ITarvel.getCurPlayer()?.rummyrole ?? null;
   }

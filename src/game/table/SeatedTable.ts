@@ -17,7 +17,7 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   /** Seat number of the logged-in player. */
   protected abstract get ownSeatNumber(): number;
   /**
-   * Creates the record of a user, or updates `record` if the user is already known. The seats keep references to it.
+   * Creates a user's record, or updates `record` if the user is already known. The seats keep references to the record.
    */
   protected abstract updateUser(user: SeatedUser, record?: U): U;
 
@@ -26,15 +26,15 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   }
 
   protected addUser(user: SeatedUser) {
-    const known = this.arrUser.find(hasUserId(user.name));
-    const record = this.updateUser(user, known);
-    if (!known) this.arrUser.push(record);
+    const existingRecord = this.arrUser.find(hasUserId(user.name));
+    const record = this.updateUser(user, existingRecord);
+    if (!existingRecord) this.arrUser.push(record);
   }
 
   /** Removes a user. Returns their record, or null if the user was not in the list. */
   protected removeUser({ name }: SeatedUser): U | null {
-    const at = this.arrUser.findIndex(hasUserId(name));
-    return at < 0 ? null : this.arrUser.splice(at, 1)[0]!;
+    const index = this.arrUser.findIndex(hasUserId(name));
+    return index < 0 ? null : this.arrUser.splice(index, 1)[0]!;
   }
 
   protected get seatedUsers(): U[] {
@@ -58,8 +58,8 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   }
 
   /**
-   * Returns the number of the seat at the bottom of the screen: the player's own seat, or the first free one for
-   * spectators.
+   * Returns the number of the seat at the bottom of the screen: the player's own seat or, for spectators, the first
+   * free one.
    */
   getBeginPlayerID() {
     if (this.ownSeatNumber > 0) return this.ownSeatNumber;

@@ -11,10 +11,10 @@ export interface TipData {
   readonly text: string;
   readonly y?: number;
   /**
-   * The parts of the table that the player should look at or touch. The rest becomes dark. If missing, the whole table
+   * The parts of the table that the player should look at or touch. The rest is darkened. If undefined, the whole table
    * stays bright.
    */
-  readonly lit?: readonly Node[];
+  readonly highlightedNodes?: readonly Node[] | undefined;
   readonly gesture?: Gesture | null;
   /** Called when the player taps the button to continue. */
   readonly onNext?: () => void;
@@ -24,8 +24,8 @@ export interface TipData {
 }
 
 /**
- * Seconds until the table is dark, and until the text appears. The player sees the highlighted parts and the gesture
- * first.
+ * Seconds until the table is dark, and until the text appears. The delay lets the player see the highlighted parts and
+ * the gesture first.
  */
 const DARKEN_SECONDS = 0.2;
 const TEXT_DELAY = 0.35;
@@ -33,23 +33,21 @@ const TEXT_DELAY = 0.35;
 const MARGIN = 16;
 
 /**
- * Keeps tips of the upper half at the top edge of the screen. On tablets, they would otherwise cover what they explain.
+ * Moves tips in the upper half to the top edge of the screen. On tablets, they would otherwise cover what they explain.
  */
 const alignToTop = (y: number) => (y > 0 ? y + (screen.height - 640) / 2 : y);
 
-/**
- * Explains something at the table, which stays visible. Only its own buttons or the code that opened it can close it.
- */
+/** Explains a part of the table, which stays visible. Only its own buttons or the code that opened it can close it. */
 export class GuideTipPopup extends BaseUI {
   static override readonly className: string = 'GuideTipPopup';
 
   lblDesc!: RichLabel;
-  /** Whether the window is too low for several lines. Line breaks in the text are then replaced by spaces. */
+  /** Whether the window is too short for several lines. Line breaks in the text are then replaced by spaces. */
   shouldJoinLines = false;
   spotlight!: Spotlight;
   pointer!: Pointer;
   btnSkip!: Node;
-  /** Only exists in tips that do not wait for a move of the player. */
+  /** Only exists in tips that do not wait for a move. */
   btnNext: Node | null = null;
   #data: TipData = { text: '' };
 
@@ -63,13 +61,20 @@ export class GuideTipPopup extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const { lit, gesture = null, onSkip, onDarkAreaTouched, text, y = this.popupBg!.y } = this.#data;
+    const {
+      highlightedNodes,
+      gesture = null,
+      onSkip,
+      onDarkAreaTouched,
+      text,
+      y = this.popupBg!.y,
+    } = this.#data;
     const { node } = this.spotlight;
     this.popupBg!.y = alignToTop(y);
     this.setContent(text);
     this.btnSkip.active = onSkip !== undefined;
-    node.active = lit !== undefined;
-    this.spotlight.highlightedNodes = lit ?? [];
+    node.active = highlightedNodes !== undefined;
+    this.spotlight.highlightedNodes = highlightedNodes ?? [];
     node.on('touchstart', () => {
       this.pointer.restart();
       onDarkAreaTouched?.();
@@ -92,10 +97,11 @@ export class GuideTipPopup extends BaseUI {
     const { opacity } = shade;
     shade.opacity = 0;
     runAction(shade, fadeTo(DARKEN_SECONDS, opacity));
-    const words = this.popupBg!;
-    Object.assign(words, { opacity: 0, scale: 0.9 });
-    runAction(words, delay(TEXT_DELAY), fadeIn(0.12));
-    runAction(words, delay(TEXT_DELAY), scaleTo(0.25, 1, 1, backOut));
+    const popupBg = this.popupBg!;
+    popupBg.opacity = 0;
+    popupBg.scale = 0.9;
+    runAction(popupBg, delay(TEXT_DELAY), fadeIn(0.12));
+    runAction(popupBg, delay(TEXT_DELAY), scaleTo(0.25, 1, 1, backOut));
   }
 
   onGotItClicked() {

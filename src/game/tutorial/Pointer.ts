@@ -18,14 +18,14 @@ import { quadOut } from '#engine/easing';
 import type { Node, Point } from '#engine/node';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 
-/** A movement that the animated hand shows to the player: a tap, or a card that is moved. */
+/** What the animated hand demonstrates: a tap, or a card being moved. */
 export type Gesture =
   { readonly tap: Point } | { readonly card: ClientCardId; readonly from: Point; readonly to: Point };
 
 const MOVE_SECONDS = 1;
 const PAUSE_SECONDS = 0.5;
 
-/** An animated hand that shows the player's next move again and again. */
+/** An animated hand that repeatedly shows the player their next move. */
 export class Pointer extends Component {
   static override readonly className: string = 'Pointer';
 
@@ -48,13 +48,14 @@ export class Pointer extends Component {
     const isTap = 'tap' in gesture;
     this.card.node.active = !isTap;
     if (isTap) {
-      Object.assign(node, gesture.tap, { opacity: 255 });
+      node.setPosition(gesture.tap.x, gesture.tap.y);
+      node.opacity = 255;
       return runAction(this.hand, forever(TAP_ACTION));
     }
     this.hand.scale = 1;
     this.card.show(gesture.card);
     const { from, to } = gesture;
-    const way = sequence(
+    const movement = sequence(
       jumpTo(from.x, from.y),
       call(({ parent }) => {
         if (parent) node.opacity = 0;
@@ -64,12 +65,15 @@ export class Pointer extends Component {
       fadeOut(0.2),
       delay(PAUSE_SECONDS),
     );
-    runAction(node, forever(way));
+    runAction(node, forever(movement));
   }
 }
 
 const TAP_ACTION = sequence(
-  call((hand) => Object.assign(hand, { scale: 1.3, opacity: 0 })),
+  call((hand) => {
+    hand.scale = 1.3;
+    hand.opacity = 0;
+  }),
   parallel(fadeIn(0.3), scaleTo(0.3, 1)),
   scaleTo(0.2, 1.1),
   scaleTo(0.2, 1),

@@ -5,7 +5,7 @@ import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
 
 const SECONDS_PER_CARD = 0.28;
 
-/** Highlights one card after the other, while the label counts up to the deadwood points of all cards. */
+/** Highlights the cards one by one while the label counts up to their deadwood points. */
 export function animateDeadwoodCount(
   { rummyCardBar, lblDeadwood, gameCore }: RezUrideCenterSeat,
   cards: readonly ClientCardId[],
@@ -13,9 +13,9 @@ export function animateDeadwoodCount(
 ) {
   const finalText = lblDeadwood.string;
   const show = (count: number) => {
-    const lit = cards.slice(0, count);
-    rummyCardBar.highlightCard(lit);
-    lblDeadwood.string = count < cards.length ? String(sumCardPoints(lit)) : finalText;
+    const countedCards = cards.slice(0, count);
+    rummyCardBar.highlightCard(countedCards);
+    lblDeadwood.string = count < cards.length ? String(sumCardPoints(countedCards)) : finalText;
     if (count) gameCore.gameMng.playAudioEffect('result_scoreup', false, 0.5);
     if (count < cards.length) performWithDelay(timer, SECONDS_PER_CARD, () => show(count + 1));
   };

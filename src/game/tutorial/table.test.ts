@@ -41,15 +41,15 @@ function drag(from: Point, to = from) {
 }
 
 /** Follows the animated hand until the tutorial reaches this step. */
-async function followTutorial(until: number, pass = () => t.advanceTime(0.3)) {
+async function followTutorial(until: number, passTime = () => t.advanceTime(0.3)) {
   const { guideController } = t.tableView.table;
-  for (let beat = 0; guideController!.guideState !== until && beat < 1000; beat++) {
+  for (let step = 0; guideController!.guideState !== until && step < 1000; step++) {
     const tip = getTip();
     const gesture = tip?.pointer.gesture;
     if (tip?.btnNext) drag(tip.btnNext.toScene());
     else if (gesture && 'tap' in gesture) drag(gesture.tap);
     else if (gesture) drag(gesture.from, gesture.to);
-    pass();
+    passTime();
     await t.waitUntilLoaded();
   }
   expect(guideController!.guideState).toBe(until);
@@ -58,7 +58,7 @@ async function followTutorial(until: number, pass = () => t.advanceTime(0.3)) {
 it('on a slow phone, the animated hand points at the final positions of the cards', () =>
   followTutorial(13.1, () => loop.step(0.2)));
 
-it('highlights all cards of the player while a step is about them, but not while the player draws a card', async () => {
+it("the tutorial highlights the player's hand only in steps that are about their cards", async () => {
   const { rummyCardBar } = t.ownSeat;
   const isLit = async (step: number) => {
     await followTutorial(step);
@@ -75,18 +75,18 @@ it('highlights all cards of the player while a step is about them, but not while
   ]);
 });
 
-it('shows no card tracker, even if the player has bought one', async () => {
+it('the tutorial shows no card tracker, even if the player has bought one', async () => {
   gameCore.userMng!.showCardsCloseTime = t.now / 1000 + 3600;
   await followTutorial(7.1);
   expect(t.tableView.tracker.N_LeftCards.node.active).toBe(false);
 });
 
-it('shows no deadwood points while the cards of both players are revealed', async () => {
+it('the tutorial shows no deadwood points while the cards of both players are revealed', async () => {
   await followTutorial(GUIDE_STATE.GUIDE_14);
   expect(t.ownSeat.lblDeadwood.string).toBe('');
 });
 
-it("the next step closes popups that the player has opened during the opponent's turn", async () => {
+it("the next tutorial step closes popups that the player has opened during the opponent's turn", async () => {
   await followTutorial(7.1);
   t.scene.onSettingBtnClk();
   gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HELP_VIEW);
@@ -97,7 +97,7 @@ it("the next step closes popups that the player has opened during the opponent's
   await followTutorial(8.1);
 });
 
-/** Checks that the table shows nothing of the tutorial. */
+/** Checks that the table shows no part of the tutorial. */
 function expectCleanTable() {
   const { tableView, ownSeat } = t;
   expect([getTip(), tableView.table.guideController]).toEqual([undefined, null]);
@@ -108,7 +108,7 @@ it.each([
   ['at the beginning', 0],
   ["during the opponent's turn", 7.1],
   ['when both hands are revealed', 13.1],
-])('after the player has left the tutorial %s, the next table shows nothing of it', async (_, state) => {
+])('a new table shows no part of a tutorial that the player has left %s', async (_, state) => {
   await followTutorial(state);
   expect(t.reportedEvents.filter((event) => event.endsWith('_Offline') || event.endsWith('_Bet'))).toEqual(
     [],
@@ -146,15 +146,15 @@ function offerGames() {
 
 it.each([
   ['from the lobby', UIInfo.GUIDE_END_OLD_POPUP, (end: GuideEndView) => end.onOldStartBtnClk()],
-  ['at this table', UIInfo.GUIDE_END_POPUP, (end: GuideEndView) => end.onFindTableClk()],
+  ['at the same table', UIInfo.GUIDE_END_POPUP, (end: GuideEndView) => end.onFindTableClk()],
 ])(
-  'if a player continues %s without a connection, the search for an opponent starts after the next login',
-  async (_, entry, playOn) => {
+  'if the player continues %s while disconnected, the search for an opponent starts after the next login',
+  async (_, entry, continuePlaying) => {
     offerGames();
     gameCore.uiMng.openUI(entry);
     await t.waitUntilLoaded();
     vi.mocked(ITarvel.isConnected).mockReturnValue(false);
-    playOn(find(entry) as GuideEndView);
+    continuePlaying(find(entry) as GuideEndView);
     await t.waitUntilLoaded();
     t.advanceTime(1);
     expect([gameCore.uiMng.isInLobby, t.sentCommands.includes('ginmatch')]).toEqual([true, false]);

@@ -15,23 +15,23 @@ export class BookTip extends Component {
   btnUnlock!: Button;
 
   /**
-   * Shows a text, and returns false if the same text is already visible. An explanation disappears after `VISIBLE_SECONDS`
-   * seconds, an offer to unlock the book stays.
+   * Shows text in the bubble. Returns false if the same text is already visible. An explanation disappears after
+   * `VISIBLE_SECONDS` seconds. An offer to unlock the book stays.
    */
-  show(string: string, isOffer = false): boolean {
+  show(text: string, isOffer = false): boolean {
     const { node } = this;
-    const isThere = node.active && this.label.string === string;
-    this.label.string = string;
+    const isAlreadyShown = node.active && this.label.string === text;
+    this.label.string = text;
     this.btnUnlock.node.active = isOffer;
     node.active = true;
     stopActions(node);
-    if (!isThere) node.scale = 0.01;
+    if (!isAlreadyShown) node.scale = 0.01;
     runAction(
       node,
       scaleTo(MOVE_SECONDS, 1, 1, backOut),
       ...(isOffer ? [] : [delay(VISIBLE_SECONDS), call(() => this.hide())]),
     );
-    return !isThere;
+    return !isAlreadyShown;
   }
 
   hide() {

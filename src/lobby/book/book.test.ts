@@ -75,7 +75,7 @@ function tapBook(id: number) {
   return [label.string, btnUnlock.node.active];
 }
 
-it('a tap on a locked book explains how to unlock it, or offers that once it is possible', () => {
+it('tapping a locked album book offers to unlock it, or explains what is still missing', () => {
   fillAlbum();
   openPanel();
   const level = (nLevel: number) => (ITarvel.getCurPlayer()!.trProfile.nLevel = nLevel);
@@ -99,7 +99,7 @@ it('a tap on a locked book explains how to unlock it, or offers that once it is 
   expect([book(1).locked, t.sent]).toEqual([false, [{ command: 'collectionlist', data: { i: 1 } }]]);
 });
 
-it('locks a book again only if the server refuses to unlock it', () => {
+it('locks an album book again if the server refuses to unlock it', () => {
   fillAlbum();
   openPanel();
   sendCards(2, 14);
@@ -116,7 +116,7 @@ it('locks a book again only if the server refuses to unlock it', () => {
   expect([book(3).locked, panel.picture.animation]).toEqual([true, 'animation3']);
 });
 
-it('counts a card from a friend as soon as the player has claimed it', () => {
+it('updates the number of collected cards when the player claims a card from a friend', () => {
   fillAlbum();
   openPanel();
   const { id, first } = books[3]!;
@@ -141,7 +141,7 @@ it('selects the same book as before when the lobby opens again', () => {
   expect([panel.bookId, panel.nameLabel.string]).toEqual([4, 'Farm']);
 });
 
-it('after a completed book, unlocks the next one and lets no other popup open in the meantime', async () => {
+it('keeps other popups closed while a completed book unlocks the next one', async () => {
   fillAlbum();
   book(1).locked = book(2).locked = false;
   openPanel();

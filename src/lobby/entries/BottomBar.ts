@@ -18,7 +18,7 @@ interface BarItem {
   readonly separator: Node;
 }
 
-/** The lobby's bottom bar. Shows the entries that are available, centred side by side. */
+/** The lobby's bottom bar. Shows the available entries, centred side by side. */
 export class BottomBar extends BaseComponent {
   static override readonly className: string = 'FootBar';
 
@@ -42,13 +42,13 @@ export class BottomBar extends BaseComponent {
   }
 
   arrangeItems() {
-    const shown = this.items.filter(({ node }) => node.active);
-    const step = Math.min(MAX_ENTRY_WIDTH, this.room / shown.length);
-    this.node.width = step * shown.length;
-    shown.forEach(({ node, label, separator }, index) => {
+    const shownItems = this.items.filter(({ node }) => node.active);
+    const step = Math.min(MAX_ENTRY_WIDTH, this.room / shownItems.length);
+    this.node.width = step * shownItems.length;
+    shownItems.forEach(({ node, label, separator }, index) => {
       node.width = step;
-      node.x = (index - (shown.length - 1) / 2) * step;
-      label.room = step - 2 * LABEL_MARGIN;
+      node.x = (index - (shownItems.length - 1) / 2) * step;
+      label.maxWidth = step - 2 * LABEL_MARGIN;
       separator.x = -step / 2;
       separator.active = index > 0;
     });

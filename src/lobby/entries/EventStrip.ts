@@ -12,13 +12,13 @@ import { getEventEntries, isOpen, isShown, type EventEntry } from './events';
 
 const SCROLL_SECONDS = 0.25;
 
-/** A badge on a game mode's button in the lobby: shows the item that games in this mode win for an event. */
+/** A badge on a game mode's button in the lobby. It shows which event item players can win in this mode. */
 export interface ItemBadge {
   readonly node: Node;
   readonly icon: Picture;
 }
 
-/** A column of buttons in the lobby, one for each event and special offer that is available. */
+/** A column of lobby buttons, one for each available event and special offer. */
 export class EventStrip extends BaseComponent {
   static override readonly className: string = 'EventStrip';
 
@@ -28,13 +28,13 @@ export class EventStrip extends BaseComponent {
   arrow!: Node;
   itemBadges: readonly ItemBadge[] = [];
   findEntries = getEventEntries;
-  /** Called after each refresh. The panels beside the strip make room if it is not empty. */
+  /** Called after each refresh. The panels beside the strip make room for it if it is not empty. */
   onRefreshed = (_areShown: boolean) => {};
 
   override initComplete() {
     this.list.onScroll = () => this.#showArrow();
     this.refresh();
-    // The player's records contain all changes, but no message announces the end of an event.
+    // The player's records contain all changes, but no message announces the end of an event, so check every second.
     schedule(this, this.refresh, 1);
     this.gameCore.uiMng.addListener('getAllAct', this, this.refresh);
     this.gameCore.uiMng.addListener('getNewYearAct', this, this.#requestRankingPrize);
@@ -60,16 +60,16 @@ export class EventStrip extends BaseComponent {
   }
 
   /**
-   * Shows which item games win for an event. Of several such events, the last one in the list that is open at the
-   * player's level counts.
+   * Shows which event item players can win in games. If several events have one, the last event in the list that is
+   * open at the player's level is used.
    */
   #showItemBadges({ nLevel }: TarvelPlayer) {
     const event = this.list.data.findLast(
       (entry) => entry.wonItem && isOpen(entry) && nLevel >= (entry.level ?? 0),
     );
     const item = event?.wonItem;
-    this.itemBadges.forEach(({ node, icon }, way) => {
-      node.active = !!item && way < (event?.modeCount ?? Infinity);
+    this.itemBadges.forEach(({ node, icon }, modeIndex) => {
+      node.active = !!item && modeIndex < (event?.modeCount ?? Infinity);
       if (item) icon.frame = `drop/${item}`;
     });
   }

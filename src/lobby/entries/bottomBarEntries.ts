@@ -12,7 +12,7 @@ export interface BottomBarEntry {
   readonly icon: string;
   /** The view that the entry opens. If the view does not exist, the entry is hidden. */
   readonly view?: UIInfoEntry;
-  /** Whether the entry is available at the moment. Default: always. */
+  /** Whether the entry is currently available. Default: always. */
   isOpen?(player: TarvelPlayer): boolean;
   /** Whether the entry contains something new or something to claim. Shown as an exclamation mark. */
   hasNews?(player: TarvelPlayer): boolean;
@@ -52,7 +52,7 @@ const entries: readonly BottomBarEntry[] = [
     name: 'Season',
     icon: 'prize/ticket',
     view: UIInfo.BATTLE_PASS_VIEW,
-    // The season pass stays open for a day after the season has ended, so that players can still claim rewards.
+    // The season pass stays open for a day after the season so that players can still claim rewards.
     isOpen: ({ battlePassProfile }) => [1, 2].includes(battlePassProfile.getEventOpenState()),
     hasNews: ({ battlePassProfile }) => battlePassProfile.checkCanClaim(),
     open: (lobby, button) => lobby.onBattlePassBtnClk(button),

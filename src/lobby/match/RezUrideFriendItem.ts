@@ -12,7 +12,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 
-/** A player in the list of those who can be challenged to a game. */
+/** A player in the list of possible opponents for a challenge. */
 export interface ChallengeCandidate {
   readonly user: TarvelUser;
   /** Whether the player is online and has enough coins for the stake. */
@@ -31,7 +31,7 @@ export class RezUrideFriendItem extends BaseComponent {
   stateLabel!: Label;
   onlineIcon!: Node;
   offlineIcon!: Node;
-  /** Options of the game that the challenge is for. */
+  /** Game options for the challenge. */
   matchPara: C2S_Gin_Match | null = null;
   /** Called when the challenge has been sent. */
   onInvited: ((entry: ChallengeCandidate) => void) | null = null;
@@ -63,22 +63,29 @@ export class RezUrideFriendItem extends BaseComponent {
 }
 
 export function friendItem(): RezUrideFriendItem {
-  const light = { x: 20, y: -20, width: 17, height: 17 };
-  const parts = {
-    HeadIcon: headIcon({ size: 58 }),
-    NameLabel: text('', 'name'),
-    chipsLabel: money('coin'),
-    stateLabel: text('', 'label', { ink: 'second' }),
-    onlineIcon: picture('kit/round-green', light).node,
-    offlineIcon: picture('effect/disc', { ...light, color: 0x7d73a6 }).node,
-    inviteButton: button('blue', 'CHALLENGE', { size: 'small', width: 130 }, () => item.onInviteBtnClk()),
-  };
-  parts.HeadIcon.node.add(parts.onlineIcon, parts.offlineIcon);
+  const iconProps = { x: 20, y: -20, width: 17, height: 17 };
+  const avatar = headIcon({ size: 58 });
+  const nameLabel = text('', 'name');
+  const chipsLabel = money('coin');
+  const stateLabel = text('', 'label', { ink: 'second' });
+  const onlineIcon = picture('kit/round-green', iconProps).node;
+  const offlineIcon = picture('effect/disc', { ...iconProps, color: 0x7d73a6 }).node;
+  const inviteButton = button('blue', 'CHALLENGE', { size: 'small', width: 130 }, () =>
+    item.onInviteBtnClk(),
+  );
+  avatar.node.add(onlineIcon, offlineIcon);
   const row = listRow({
-    start: parts.HeadIcon,
-    lines: [parts.NameLabel, parts.chipsLabel],
-    end: [parts.stateLabel, parts.inviteButton],
+    start: avatar,
+    lines: [nameLabel, chipsLabel],
+    end: [stateLabel, inviteButton],
   });
   const item = row.node.addComponent(RezUrideFriendItem);
-  return Object.assign(item, parts);
+  item.HeadIcon = avatar;
+  item.NameLabel = nameLabel;
+  item.chipsLabel = chipsLabel;
+  item.stateLabel = stateLabel;
+  item.onlineIcon = onlineIcon;
+  item.offlineIcon = offlineIcon;
+  item.inviteButton = inviteButton;
+  return item;
 }

@@ -31,7 +31,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
 
   tabs!: Tabs;
   search!: TextField;
-  /** Height that the list gains while the search field is hidden. */
+  /** Extra height of the list while the search field is hidden. */
   searchHeight = 0;
   list!: List<ChallengeCandidate>;
   emptyLabel!: Label;
@@ -91,7 +91,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#showSelectedTab();
   }
 
-  /** Enables the button of a refused challenge again. The player has already read the reason. */
+  /** Re-enables the button of a refused challenge. The reason for the refusal is shown elsewhere. */
   #onRefused() {
     const entry = this.#pendingChallenges.shift();
     if (!entry) return;
@@ -116,9 +116,9 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     const { search, searchHeight, list } = this;
     if (search.node.active === isShown) return;
     search.node.active = isShown;
-    const more = isShown ? -searchHeight : searchHeight;
-    list.node.height += more;
-    list.node.y += more / 2;
+    const addedHeight = isShown ? -searchHeight : searchHeight;
+    list.node.height += addedHeight;
+    list.node.y += addedHeight / 2;
   }
 
   pageToggleClicked() {
@@ -130,7 +130,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#showSelectedTab();
   }
 
-  /** Does not cancel the search for an opponent: only a successful login ends it. */
+  /** Logs in without cancelling the search for an opponent first. Only a successful login ends the search. */
   onFBLoginBtnClk() {
     const { dataAnalysisMng, gameMng } = this.gameCore;
     dataAnalysisMng.sendData('FB_Challenge');

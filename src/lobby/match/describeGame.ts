@@ -16,12 +16,12 @@ export interface StakeRange {
 
 export type GameDescription = Record<keyof typeof LABELS, { name: string; value: string }>;
 
-/** Formats a single amount without abbreviations. Returns an empty text if the amount is not known. */
+/** Formats a single amount without abbreviations. Returns an empty string if the amount is unknown. */
 const formatAmount = (value: number) => (value > 0 ? String(value) : '');
 
 /**
- * Returns the texts that describe a game: its variant, target score, stake and prize. If the players are in a room, its
- * values take precedence.
+ * Returns the text that describes a game: its variant, target score, stake and prize. If the players are in a room, the
+ * room's values take precedence.
  */
 export function describeGame(
   { terms, pool }: Pick<Match, 'terms' | 'pool'>,
@@ -41,7 +41,7 @@ export function describeGame(
 
   const stake = room?.ba ?? bet;
   const getPrize = (stake: number) => Math.floor(2 * stake * rtp);
-  // Only a gin ends a hand in this mode, so the winner gets at least the gin bonus.
+  // In this mode, a hand can only end with a gin, so the winner gets at least the gin bonus.
   if (isByPoint)
     return addLabels({
       score: formatAmount(GIN_BONUS * stake),

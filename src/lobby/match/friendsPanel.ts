@@ -15,7 +15,7 @@ const CONTENT_WIDTH = WIDTH - 2 * MARGIN;
 /** Height of the search field and the gap below it. */
 const SEARCH_HEIGHT = 62;
 
-/** Creates the panel with players to challenge, at the left edge of the screen. A tap beside the panel closes it. */
+/** Creates the panel with players to challenge, on the left edge of the screen. A tap outside the panel closes it. */
 export function friendsPanel(): RezUrideMatchFriendsView {
   const { width, height } = screen;
   const view = new Node({ width, height, active: false }).addComponent(RezUrideMatchFriendsView);

@@ -30,9 +30,14 @@ function runSteps(...steps: Step[]): [Match, string[]] {
   let match = NO_MATCH;
   let orders: string[] = [];
   for (const [situation, event, ...details] of steps) {
-    const [now, then] = processEvent(match, situation, event, ...(details as EventDetails<typeof event>));
-    match = now;
-    orders = then
+    const [nextMatch, nextOrders] = processEvent(
+      match,
+      situation,
+      event,
+      ...(details as EventDetails<typeof event>),
+    );
+    match = nextMatch;
+    orders = nextOrders
       .filter((order) => typeof order === 'string' || 'send' in order)
       .map((order) => (typeof order === 'string' ? order : 'send' in order ? order.send : ''));
   }
@@ -72,20 +77,20 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     [],
   ],
   [
-    'a search has no time limit any more once there is an opponent',
+    'a search no longer has a time limit once there is an opponent',
     [play(500), wait(59), [MET, 'opponentSeen'], wait(5)],
     'met',
     [],
   ],
   ['a refused search ends', [play(0), [LOBBY, 'stop']], 'leaving', ['ginmatchcancel', 'leave']],
   [
-    'a second tap on the button to leave is ignored',
+    'a second tap on the leave button is ignored',
     [play(0), [LOBBY, 'leaveTapped'], [LOBBY, 'leaveTapped']],
     'leaving',
     [],
   ],
   [
-    'a lost connection closes the view and sends nothing',
+    'a lost connection closes the search view',
     [play(500), [MET, 'opponentSeen'], [LOBBY, 'connectionLost']],
     'over',
     ['close'],
@@ -115,7 +120,7 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['gintourmatchcancel', 'leave'],
   ],
   [
-    'a search continues when the player leaves the room of the last game',
+    'a search continues when the player leaves the room of the previous game',
     [play(0), [LOBBY, 'playerRemoved']],
     'searching',
     [],
@@ -127,19 +132,19 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['ginmatchcancel', 'leave'],
   ],
   [
-    'a search ends if the player has missed its whole game',
+    'a search ends if its game was over before the player noticed it',
     [play(0), [LOBBY, 'roomJoined'], [LOBBY, 'opponentSeen'], [LOBBY, 'playerRemoved']],
     'leaving',
     ['ginmatchcancel', 'leave'],
   ],
   [
-    'an accepted challenge ends if the challenger has come and left unnoticed',
+    'an accepted challenge ends if the challenger has already left the table',
     [offer, [LOBBY, 'readyTapped'], [ALONE, 'roomJoined'], [ALONE, 'opponentLeft']],
     'leaving',
     ['ginmatchcancel', 'leave', 'tell that owner left'],
   ],
   [
-    'the start of a game closes the view at the table',
+    'the start of a game closes the search view',
     [play(0), count(10), [TABLE, 'ready', null]],
     'over',
     ['sound the start', 'close'],
@@ -163,7 +168,7 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['expect table', 'reschallenge'],
   ],
   [
-    'an accepted challenge may no longer be open',
+    'the player is notified if an accepted challenge is no longer open',
     [offer, [LOBBY, 'readyTapped'], [LOBBY, 'challengeClosed']],
     'over',
     ['tell of lost challenge', 'close'],
@@ -199,7 +204,7 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['ginmatchcancel', 'ginmatch'],
   ],
   [
-    'after a reconnect, the view closes if the game is already running',
+    'after a reconnect, the search view closes if the game is already running',
     [play(0), count(10), [TABLE, 'tableReported', table(true)]],
     'over',
     ['close'],
@@ -220,9 +225,9 @@ describe('the countdown', () => {
     // Five seconds after the end of the countdown, the game has still not begun.
     [10, 15, null, true],
   ])(
-    'of %s seconds: after %s seconds, %s are left and the player can leave: %s',
-    (seconds, gone, left, isOpen) => {
-      const [match] = runSteps(play(0), count(seconds), count(99), wait(gone));
+    'disables the leave button in its last three seconds (case %#)',
+    (seconds, passedSeconds, left, isOpen) => {
+      const [match] = runSteps(play(0), count(seconds), count(99), wait(passedSeconds));
       expect([match.left, canLeave(match)]).toEqual([left && expect.closeTo(left), isOpen]);
     },
   );
@@ -234,7 +239,7 @@ describe('the countdown', () => {
   });
 });
 
-it('friends can be challenged during a search with a chosen stake, until there is an opponent', () => {
+it('the player can challenge friends during a search with a chosen stake, until an opponent is found', () => {
   const cases = [
     runSteps(play(500)),
     runSteps(play(0)),
@@ -247,19 +252,43 @@ it('friends can be challenged during a search with a chosen stake, until there i
 const LEVEL = { betmin: 500, betmax: 1500 };
 
 it.each([
-  ['quick play', { manual: false, score: 0, bet: 0 }, null, LEVEL, ['10/50/100', '500-1.5K', '900-2.7K']],
-  ['quick play without levels', { manual: false, score: 0, bet: 0 }, null, null, ['10/50/100', '', '']],
-  ['a game with a price per point', { rtype: 2, bet: 750 }, null, null, ['18750', '750', '93750']],
   [
-    'a game with a price per point, from the values of its room',
+    'the possible ranges for quick play',
+    { manual: false, score: 0, bet: 0 },
+    null,
+    LEVEL,
+    ['10/50/100', '500-1.5K', '900-2.7K'],
+  ],
+  [
+    'no stake or prize for quick play if the levels are unknown',
+    { manual: false, score: 0, bet: 0 },
+    null,
+    null,
+    ['10/50/100', '', ''],
+  ],
+  [
+    'the lowest and highest win if each point has a price',
+    { rtype: 2, bet: 750 },
+    null,
+    null,
+    ['18750', '750', '93750'],
+  ],
+  [
+    'the price per point of the joined room',
     { rtype: 2, bet: 750 },
     { ba: 1000 },
     null,
     ['25000', '1000', '125000'],
   ],
-  ['a game with a chosen stake', {}, null, LEVEL, ['10', '500', '900']],
-  ['a room without a known prize', {}, { sc: 50, ba: 1000 }, null, ['50', '1000', '1800']],
-])('shows the target score, stake and prize: %s', (_, change, room, level, values) => {
+  ['the stake that the player has chosen', {}, null, LEVEL, ['10', '500', '900']],
+  [
+    'a calculated prize if the room does not contain one',
+    {},
+    { sc: 50, ba: 1000 },
+    null,
+    ['50', '1000', '1800'],
+  ],
+])('the game description shows %s', (_, change, room, level, values) => {
   const { score, bet, win } = describeGame(
     { terms: { ...terms, ...change }, pool: 'manual' in change ? 0 : 900 },
     room,

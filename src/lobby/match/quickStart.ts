@@ -9,21 +9,21 @@ const { CLASSIC } = GIN_ROOM_TYPE;
 const { KNOCK_AND_GIN } = GAME_TYPE;
 
 /**
- * Calls `begin` at once, or after the view of the last search has closed. That view stays open until the player has
- * left its room.
+ * Calls `begin` immediately, or once the view of the previous search has closed. That view stays open until the player
+ * has left its room.
  */
 function callAfterLastSearch({ uiMng }: GameCore, begin: () => void) {
   if (!uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return begin();
-  const waiting = {};
-  uiMng.addListener('PopUpClose', waiting, () => {
+  const listener = {};
+  uiMng.addListener('PopUpClose', listener, () => {
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return;
-    uiMng.removeListenerWithTarget(waiting);
+    uiMng.removeListenerWithTarget(listener);
     begin();
   });
 }
 
 /**
- * Starts a search at the level that suits the player's coins. If they are not enough, the player is offered more.
+ * Starts a search at the level that suits the player's coins. If the player has too few coins, offers them more.
  * Returns false if there is no level for this player.
  */
 export function quickStart(gameCore: GameCore, event?: DataAnalysisKey): boolean {

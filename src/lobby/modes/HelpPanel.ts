@@ -19,7 +19,7 @@ export class HelpPanel extends Popover {
     this.grow();
   }
 
-  /** Opens the panel if this device has never shown these rules automatically. Returns whether it opens. */
+  /** Opens the panel if these rules have never opened automatically on this device. Returns whether it opens. */
   openOnce(title: string, help: ModeRules): boolean {
     if (LocalStorage.getLocalData(help.key) === '1') return false;
     LocalStorage.saveLocalData(help.key, true);

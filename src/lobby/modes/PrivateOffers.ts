@@ -7,13 +7,16 @@ import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { animateOpening } from '#framework/ui/popupAnimations';
 
-/** Sells days of private tables for diamonds. In instant games, the last offer is a video instead. */
+/**
+ * Sells access to private tables for a number of days, paid in diamonds. In instant games, the last offer is a video
+ * instead.
+ */
 export class PrivateOffers extends BaseComponent {
   static override readonly className: string = 'PrivateOffers';
 
   blackBg!: Node;
   popupBg!: Node;
-  /** In the order of the server's ids, which begin at 1. */
+  /** In the order of the server's ids, which start at 1. */
   offers!: { card: Node; daysLabel: Label; button: PriceButton }[];
   videoCard!: Node;
 

@@ -9,11 +9,11 @@ import { getCoins, getRequiredBalance, type Level } from './stakes';
 import type { StakeField } from './StakeField';
 import { POINTS, VARIANTS } from './variants';
 
-/** The suggested stake as a share of the player's coins. */
+/** The suggested stake as a fraction of the player's coins. */
 const SUGGESTED_SHARE = 0.1;
 const USUAL_BET = 500;
 
-/** A popup in which the player chooses the exact stake of a classic game. */
+/** A popup for choosing the exact stake of a classic game. */
 export class RezUrideClassicBetView extends BaseUI {
   static override readonly className: string = 'RezUrideClassicBetView';
 
@@ -49,8 +49,8 @@ export class RezUrideClassicBetView extends BaseUI {
   }
 
   /** The popup stays open, so the player returns to it after a cancelled search. */
-  onPlayClick(at: Point) {
-    if (!this.stake.checkBet(at)) return;
+  onPlayClick(tipPosition: Point) {
+    if (!this.stake.validateBet(tipPosition)) return;
     const { gameMng, userMng } = this.gameCore;
     const { bet } = this.stake;
     if (!gameMng.hasEnoughChips2(getRequiredBalance(this.#level, bet)))

@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 export class RezUrideClassicCollectionRate extends BaseComponent {
   static override readonly className: string = 'RezUrideClassicCollectionRate';
 
-  /** One label for each number of stars, beginning with one star. */
+  /** One label for each number of stars, starting with one star. */
   labels!: Label[];
 
   initCollectionRate(roomLevel: number) {

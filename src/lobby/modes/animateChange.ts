@@ -2,7 +2,7 @@ import { delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-/** Lets a card shrink and grow for a moment, to show that its content has changed. */
+/** Makes a card shrink and grow briefly to show that its content has changed. */
 export function animateChange(node: Node, wait = 0) {
   stopActions(node);
   node.scale = 0.95;

@@ -2,7 +2,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const { IS_STAIGHT_GIN_OPENED, IS_OKLAHOMA_GIN_OPENED } = LocalStorage.keys;
 
-/** The rules of an unusual game mode. They open automatically once per device, which is stored under `key`. */
+/** The rules of an unusual game mode. They open automatically once per device, which is recorded under `key`. */
 export interface ModeRules {
   readonly text: string;
   readonly key: string;
@@ -16,7 +16,7 @@ interface Variant {
   readonly help?: ModeRules;
 }
 
-/** The variants of the game, in the order of the server's `gtype`, which begins at 1. */
+/** The variants of the game, in the order of the server's `gtype`, which starts at 1. */
 export const VARIANTS: readonly Variant[] = [
   { name: 'Knock&Gin', color: 'blue', icon: 'lobby/classic' },
   {

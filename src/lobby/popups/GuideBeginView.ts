@@ -16,7 +16,8 @@ export class GuideBeginView extends BaseUI {
     super.initComplete();
     const { uiMng, userMng } = this.gameCore;
     LocalStorage.saveLocalData(`${LocalStorage.keys.IS_GUIDE_POPUPED}${userMng?.myself?.userId ?? ''}`, true);
-    // Usually this popup is gone when the next scene has loaded. It still exists only if the table could not be loaded.
+    // Usually, this popup is gone by the time the next scene has loaded. If it still exists, the table could not be
+    // loaded, so remove the cover.
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => (this.startMask.active = false));
   }
 

@@ -9,7 +9,7 @@ import { IAds } from '#platform/ads/IAds';
 
 const IDLE_PLACEMENT = 'Ad_LobbyIdle';
 const RETURN_PLACEMENT = 'Ad_LobbyFromBackground';
-/** An ad is shown if the game was in the background for longer than this many seconds. */
+/** An ad can be shown if the game was in the background for longer than this many seconds. */
 const MIN_BACKGROUND_SECONDS = 300;
 const RETURN_CHANCE = 0.8;
 /** Probability that a player who has just seen an ad gets an offer to remove all ads. */
@@ -28,8 +28,8 @@ export class LobbyAds extends BaseComponent {
   }
 
   /**
-   * Shows an ad after a game, but not after a tournament game, so that the player can continue at once. Instant games
-   * always show it.
+   * Shows an ad after a game, but not after a tournament game, so that the player can continue immediately. Instant
+   * games always show the ad.
    */
   showAfterGame() {
     const { instantGameANMMng, gameMng } = this.gameCore;
@@ -42,9 +42,7 @@ export class LobbyAds extends BaseComponent {
     else IAds.showInterstitialAd(placement);
   }
 
-  /**
-   * Restarts the idle time. While a popup is open the time does not run, and it restarts when the last popup closes.
-   */
+  /** Restarts the idle timer. The timer stops while a popup is open, and restarts when the last popup closes. */
   #restartIdleTime() {
     this.gameCore.gameMng.lobbyIdleTime = LOBBY_IDLE_AD_TIME;
   }
@@ -59,7 +57,7 @@ export class LobbyAds extends BaseComponent {
     this.#restartIdleTime();
   }
 
-  /** Loads the next ad after a second. If an ad is still open then, the next one loads when it closes. */
+  /** Loads the next ad after a second. If an ad is still open by then, the next one loads when the open one closes. */
   #loadNextAd(placement: Placement) {
     const load = () => {
       if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(placement);

@@ -10,7 +10,7 @@ const USED_KEY = 'rummy_new';
 export class LobbyModeButton extends BaseComponent {
   static override readonly className: string = 'LobbyModeButton';
 
-  /** A mark on the button until it has been tapped for the first time. */
+  /** Marks the button as new until it has been tapped for the first time. */
   newStatus!: Node;
 
   #isAside = false;
@@ -24,12 +24,13 @@ export class LobbyModeButton extends BaseComponent {
   }
 
   /**
-   * Makes room for a promotion, and moves back when that is removed. `by` is the distance, negative on the way back.
+   * Makes room for a promotion, and moves back when the promotion is removed. `distance` is negative on the way back.
    */
-  #moveAside(by: number) {
-    if (by > 0 === this.#isAside) return;
-    this.#isAside = by > 0;
-    this.node.x += by;
+  #moveAside(distance: number) {
+    const isAside = distance > 0;
+    if (isAside === this.#isAside) return;
+    this.#isAside = isAside;
+    this.node.x += distance;
   }
 
   onButtonClk() {

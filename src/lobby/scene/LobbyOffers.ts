@@ -22,8 +22,8 @@ const SUIT_CHANCE = 0.5;
 type Moment = 'login' | 'news' | 'return';
 
 /**
- * A popup that the lobby opens automatically if it suits the player. Each offer has to store by itself that the player
- * has seen it.
+ * A popup that the lobby opens automatically if it suits the player. Each offer must itself record that the player has
+ * seen it.
  */
 interface Offer {
   readonly entry: UIInfoEntry;
@@ -77,7 +77,7 @@ const offers: readonly Offer[] = [
   },
 ];
 
-/** Opens popups that suit the player, and celebrates new levels. */
+/** Opens the lobby's automatic popups: offers, news, and the rewards for new levels. */
 export class LobbyOffers extends BaseComponent {
   static override readonly className: string = 'LobbyOffers';
 
@@ -108,18 +108,20 @@ export class LobbyOffers extends BaseComponent {
     }
   }
 
-  /** Celebrates one new VIP level. When the view closes, this is called again for the next one. */
+  /** Celebrates one new VIP level. When the view closes, this is called again for the next level. */
   checkVIPLevelUp() {
     const profile = ITarvel.getCurPlayer()?.trProfile;
     if (!profile || profile.vipLastValue === null || profile.vipLastValue >= profile.vip) return;
     const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP);
     if (!holder) return;
-    const level = ++profile.vipLastValue;
+    const level = profile.vipLastValue + 1;
+    profile.vipLastValue = level;
     holder.then((view) => view.playLevelUpAnimation(level));
   }
 
   /**
-   * Opens the popup for new levels, even over other views, because it adds the coins that these levels have brought.
+   * Opens the level-up popup, even over other views. The popup adds the coins for the new levels to the player's
+   * balance.
    */
   checkLevelUpReward() {
     const { uiMng, userMng } = this.gameCore;

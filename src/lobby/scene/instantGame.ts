@@ -5,8 +5,8 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * Uses what the platform for instant games offers: rewarded videos, a shortcut on the home screen and the player's
- * photo. Does nothing in other builds.
+ * Uses features of the instant game platform: rewarded videos, a shortcut on the home screen and the player's photo.
+ * Does nothing in other builds.
  */
 export function useInstantGameFeatures({ userMng, instantGameANMMng }: GameCore, isBackFromGame: boolean) {
   if (!instantGameANMMng) return;
@@ -22,6 +22,6 @@ async function offerShortcut() {
   try {
     if (await host?.canCreateShortcutAsync()) await host?.createShortcutAsync();
   } catch (error) {
-    LogUtil.debug('RezUrideLobbyScene', `No shortcut: ${String(error)}`);
+    LogUtil.debug('RezUrideLobbyScene', `Could not create a shortcut: ${String(error)}`);
   }
 }

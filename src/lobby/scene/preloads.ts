@@ -8,22 +8,30 @@ import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 /** Position in the lobby's queue: after all popups that open automatically. */
 const QUEUE_ORDER = 999;
 
-/** Delay in seconds. Many players start a game at once, and preloading would slow that down. */
+/** Delay in seconds. Many players start a game immediately, and preloading would slow that down. */
 const PRELOAD_DELAY_SECONDS = 3;
 
 /** Views that the player may open next, the most likely first. */
 const LIKELY_VIEWS = [
-  ...[UIInfo.GIN_RUMMY_LOBBY_CLASSIC, UIInfo.SETTING, UIInfo.GIN_RUMMY_LOBBY_STRAIGHT],
-  ...[UIInfo.GIN_RUMMY_LOBBY_PRIVATE, UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW, UIInfo.STORE],
-  ...[UIInfo.MYSELF_PLAYER_INFO, UIInfo.GIN_RUMMY_COLLECTION_VIEW, UIInfo.PROMOTION_POPUP],
-  ...[UIInfo.GIN_RUMMY_MATCH_TOURNAMENT, UIInfo.FRIENDS_VIEW, UIInfo.GIN_RUMMY_MESSAGE_VIEW],
+  UIInfo.GIN_RUMMY_LOBBY_CLASSIC,
+  UIInfo.SETTING,
+  UIInfo.GIN_RUMMY_LOBBY_STRAIGHT,
+  UIInfo.GIN_RUMMY_LOBBY_PRIVATE,
+  UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW,
+  UIInfo.STORE,
+  UIInfo.MYSELF_PLAYER_INFO,
+  UIInfo.GIN_RUMMY_COLLECTION_VIEW,
+  UIInfo.PROMOTION_POPUP,
+  UIInfo.GIN_RUMMY_MATCH_TOURNAMENT,
+  UIInfo.FRIENDS_VIEW,
+  UIInfo.GIN_RUMMY_MESSAGE_VIEW,
 ].filter(({ res }) => hasPrefab(res ?? ''));
 
 function preloadViews(this: VXPopUpManager) {
   for (const entry of LIKELY_VIEWS) this.preloadPopUp(entry);
 }
 
-/** Preloads for the scene that is open now, because the original lobby may have closed before the queue runs this. */
+/** Preloads views for the current scene. The lobby that queued this may have closed in the meantime. */
 function schedulePreload() {
   const popups = IPopUp.getCurPopUpManager();
   if (popups) scheduleOnce(popups, preloadViews, PRELOAD_DELAY_SECONDS);

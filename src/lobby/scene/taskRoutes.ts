@@ -13,7 +13,10 @@ const openTournament: Route = (lobby) => lobby.onTournamentBtnClick();
 const assignRoute = (route: Route, ...tasks: string[]) =>
   Object.fromEntries(tasks.map((task) => [task, route]));
 
-/** Opens the view in which a quest's task can be done. Tasks that can be done anywhere have no entry. */
+/**
+ * Functions that open the view where a quest's task can be done, keyed by task. Tasks that can be done anywhere have no
+ * entry.
+ */
 export const taskRoutes: Partial<Record<string, Route>> = {
   ...assignRoute(openFriends, 'fbInvite', 'coinsGift'),
   ...assignRoute(openMailbox, 'receiveCoins', 'receiveCollection'),

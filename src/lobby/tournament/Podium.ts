@@ -23,16 +23,16 @@ interface Step {
   readonly scoreLabel: Label;
 }
 
-/** A podium that shows the three best players of a tournament. */
+/** A podium that shows the top three players of a tournament. */
 export class Podium extends Component {
   static override readonly className: string = 'Podium';
 
-  /** Sorted by rank, the first place first. */
+  /** Sorted by rank, starting with first place. */
   steps!: Step[];
   #shownIds: (string | undefined)[] = [];
 
   /**
-   * Shows the best players. Those who are new in their place appear with an animation, the winner last. While nobody
+   * Shows the top players. Players who are new to their place appear with an animation, the winner last. Until somebody
    * has a score, all three places show an empty avatar.
    */
   show(users: readonly S2C_Gin_Tour_UserInfo[]) {
@@ -61,14 +61,14 @@ export function podium(place: NodeProps): Podium {
     picture('kit/panel', { y: -FOOTER_HEIGHT / 2 + 14, width: 3 * width + 36, height: FOOTER_HEIGHT }),
     picture('lobby/podium', { anchorY: 0, scale: SCALE }),
   );
-  const made = node.addComponent(Podium);
+  const view = node.addComponent(Podium);
   // From left to right, the steps are for the second, first and third place.
-  made.steps = [1, 0, 2].map((column, rank) => {
+  view.steps = [1, 0, 2].map((column, rank) => {
     const x = (column - 1) * width;
     const size = rank ? 88 : 104;
     const step = {
       portrait: headIcon({ size, y: size / 2 - 10 }),
-      nameLabel: text('', 'name', { room: width - 12, lines: 2 }),
+      nameLabel: text('', 'name', { maxWidth: width - 12, lines: 2 }),
       scoreLabel: text('', 'amount', { isCounter: true }),
     };
     const crown = rank === 0 && picture('icon/crown', { y: size + 12, width: 58, height: 58 });
@@ -76,5 +76,5 @@ export function podium(place: NodeProps): Podium {
     node.add(head, layoutColumn({ x, y: 14 - FOOTER_HEIGHT / 2 }, step.nameLabel, step.scoreLabel));
     return { ...step, head };
   });
-  return made;
+  return view;
 }

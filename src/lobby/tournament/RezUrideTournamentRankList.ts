@@ -9,12 +9,12 @@ export const CURRENT_PAGE = 0;
 export const PREVIOUS_PAGE = 1;
 type Page = typeof CURRENT_PAGE | typeof PREVIOUS_PAGE;
 
-/** Height of the tabs. While they are hidden, the list uses this space as well. */
+/** Height of the tabs. When they are hidden, the list uses this space as well. */
 const TABS_HEIGHT = 60;
 
 /**
- * The ranking of a tournament, in a panel that slides in over the tournament view. One tab shows the current
- * tournament, the other one the previous tournament.
+ * A tournament ranking, in a panel that slides in over the tournament view. One tab shows the current tournament, the
+ * other the previous one.
  */
 export class RezUrideTournamentRankList extends SideDrawer {
   static override readonly className: string = 'RezUrideTournamentRankList';
@@ -23,14 +23,14 @@ export class RezUrideTournamentRankList extends SideDrawer {
   list!: List<RankingEntry>;
   emptyLabel!: Label;
 
-  /** Whether the server is still settling the last tournament, so that its rewards may change. */
+  /** Whether the server is still settling the previous tournament. Until it has finished, the rewards may change. */
   isSettling = false;
 
   /** The server's answers by page. Undefined until the answer arrives, null if there is no such tournament. */
   #lists: (Answer<'gintourtops'> | null | undefined)[] = [];
   #hasCurrent = false;
 
-  /** `hasCurrent` is false between two tournaments: the list then has no page for a current one. */
+  /** `hasCurrent` is false between two tournaments. The list then shows only the previous tournament. */
   open(hasCurrent: boolean) {
     this.#hasCurrent = hasCurrent;
     this.#lists = [];
@@ -56,15 +56,15 @@ export class RezUrideTournamentRankList extends SideDrawer {
     // If nobody took part in the previous tournament, no tabs are needed.
     const hasTabs = this.#hasCurrent && previous?.length !== 0;
     const isCurrent = this.#hasCurrent && (!hasTabs || this.pageToggles.selectedIndex === CURRENT_PAGE);
-    const shown = isCurrent ? current : previous;
+    const entries = isCurrent ? current : previous;
     if (this.pageToggles.node.active !== hasTabs) {
       this.pageToggles.node.active = hasTabs;
       const { node } = this.list;
       node.y += hasTabs ? -TABS_HEIGHT / 2 : TABS_HEIGHT / 2;
       node.height += hasTabs ? -TABS_HEIGHT : TABS_HEIGHT;
     }
-    this.list.data = shown ?? [];
-    this.emptyLabel.node.active = shown?.length === 0;
+    this.list.data = entries ?? [];
+    this.emptyLabel.node.active = entries?.length === 0;
   }
 
   /** Returns the rows of a page, or undefined until the server has answered. */

@@ -7,12 +7,12 @@ import type { Podium } from './Podium';
 /** The highest VIP level that this popup shows. Players of higher levels have no mark here. */
 const MAX_VIP_LEVEL = 5;
 
-/** Shows the three best players of the tournament that has just ended. */
+/** Shows the top three players of the tournament that has just ended. */
 export class RezUrideTournamentWinnerPop extends BaseUI {
   static override readonly className: string = 'RezUrideTournamentWinnerPop';
 
   podium!: Podium;
-  /** Sorted by rank, the first place first. */
+  /** Sorted by rank, starting with first place. */
   vipMarks: VipMark[] = [];
 
   initFromFlow({ users }: Pick<Answer<'gintourgameresult'>, 'users'>) {

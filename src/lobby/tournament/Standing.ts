@@ -9,11 +9,16 @@ import { GameUtils } from '#framework/util/GameUtils';
 const GAP = 12;
 
 interface StandingValues {
-  /** 0 if the player has no rank: only the 100 best players have one. */
+  /** 0 if the player has no rank: only the top 100 players have one. */
   readonly rank: number;
   readonly score: number;
   /** The coins that the player would win if the tournament ended now. */
   readonly reward: number;
+}
+
+function formatRank(rank: number, score: number) {
+  if (rank) return `NO.${rank}`;
+  return score ? 'NO.100+' : '----';
 }
 
 /** Shows the player's rank, score and expected reward in a tournament. */
@@ -25,7 +30,7 @@ export class Standing extends Component {
   rewardLabel!: Money;
 
   show({ rank, score, reward }: StandingValues) {
-    this.rankLabel.string = rank ? `NO.${rank}` : score ? 'NO.100+' : '----';
+    this.rankLabel.string = formatRank(rank, score);
     this.scoreLabel.string = GameUtils.formatNumberWithRules(score);
     this.rewardLabel.amount = reward;
   }
@@ -35,15 +40,13 @@ type Size = Record<'width' | 'height', number>;
 
 export function standing({ width, height, ...place }: NodeProps & Size): Standing {
   const end = { x: width / 2 - 20, align: 'right' } as const;
-  const parts = {
-    rankLabel: text('', 'heading', end),
-    scoreLabel: text('', 'heading', { ...end, isCounter: true }),
-    rewardLabel: money('coin', 0, { look: 'heading', ink: 'amount', ...end }),
-  };
+  const rankLabel = text('', 'heading', end);
+  const scoreLabel = text('', 'heading', { ...end, isCounter: true });
+  const rewardLabel = money('coin', 0, { look: 'heading', ink: 'amount', ...end });
   const rows = [
-    ['Your Rank', parts.rankLabel],
-    ['YOUR SCORE', parts.scoreLabel],
-    ['Estimated Reward', parts.rewardLabel],
+    ['Your Rank', rankLabel],
+    ['YOUR SCORE', scoreLabel],
+    ['Estimated Reward', rewardLabel],
   ] as const;
   const rowHeight = (height + GAP) / rows.length - GAP;
   const node = new Node(
@@ -52,10 +55,14 @@ export function standing({ width, height, ...place }: NodeProps & Size): Standin
       picture(
         'kit/row',
         { y: (1 - index) * (rowHeight + GAP), width, height: rowHeight },
-        text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second', isCalm: true }),
+        text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second', usesTitleCase: true }),
         value,
       ),
     ),
   );
-  return Object.assign(node.addComponent(Standing), parts);
+  const view = node.addComponent(Standing);
+  view.rankLabel = rankLabel;
+  view.scoreLabel = scoreLabel;
+  view.rewardLabel = rewardLabel;
+  return view;
 }

@@ -9,35 +9,32 @@ export interface Tournament {
   readonly fee: number;
   /** Joining is free until this time. */
   readonly freeEnd: number;
-  /** End of the tournament. If it has not begun yet, its start. */
+  /** Time when the tournament ends or, if it has not begun yet, when it begins. */
   readonly end: number;
   /**
-   * Id of the player's earliest tournament with an unclaimed prize, or else of the last one they have joined. 0 for
-   * none.
+   * Id of the player's earliest tournament with an unclaimed prize, or otherwise of the latest one they have joined. 0
+   * for none.
    */
   readonly lastJoinedId: number;
   /** Id of the last tournament that has ended. 0 for none. */
   readonly lastEndedId: number;
-  /** Time when the prizes of the last tournament are final. 0 if they already are. */
+  /** When the prizes of the last tournament become final. 0 if they already are. */
   readonly settlingEnd: number;
 }
 
-/**
- * Converts the server's answer. Remaining seconds become points in time, so the result stays valid as long as it is
- * kept.
- */
+/** Converts the server's answer. Remaining seconds become absolute times, so the result does not go out of date. */
 export function readTournament(state: S2C_Gin_Tour, now: number): Tournament {
-  const moment = (left: number | null) => (left && left > 0 ? now + left : 0);
+  const getTime = (secondsLeft: number | null) => (secondsLeft && secondsLeft > 0 ? now + secondsLeft : 0);
   return {
     id: state.tourid,
     isRunning: state.ingame,
     hasJoined: state.joingame,
     fee: state.fee || ENTRY_FEE,
-    freeEnd: moment(state.free),
-    end: moment(state.remiantime),
+    freeEnd: getTime(state.free),
+    end: getTime(state.remiantime),
     lastJoinedId: state.mylasttourid ?? 0,
     lastEndedId: state.lasttourid ?? 0,
-    settlingEnd: moment(state.lastremiantime),
+    settlingEnd: getTime(state.lastremiantime),
   };
 }
 
@@ -61,10 +58,11 @@ const hasEarlierTournament = ({ id, lastJoinedId }: Tournament) => lastJoinedId 
 /** Returns the id of the tournament whose result the view should show. 0 for none. */
 export const getShownId = (tournament: Tournament) => {
   const { id, isRunning, lastJoinedId, lastEndedId } = tournament;
-  return hasEarlierTournament(tournament) ? lastJoinedId : isRunning ? id : lastEndedId;
+  if (hasEarlierTournament(tournament)) return lastJoinedId;
+  return isRunning ? id : lastEndedId;
 };
 
-/** Returns what the view shows. Null if that depends on a result that has not arrived yet. */
+/** Returns the state that the view should show. Null if the state depends on a result that has not arrived yet. */
 export function getState(tournament: Tournament, result: Result | null): TournamentViewState | null {
   const { isRunning, lastJoinedId, lastEndedId, settlingEnd } = tournament;
   if (!hasEarlierTournament(tournament)) return isRunning ? TOUR_RUNNING : TOUR_WAITING;
@@ -75,9 +73,7 @@ export function getState(tournament: Tournament, result: Result | null): Tournam
   return isSettling ? TOUR_SETTLING : TOUR_REWARD_READY;
 }
 
-/**
- * Whether the player has nothing left to claim in an earlier tournament, and the view can continue with a newer one.
- */
+/** Whether the player has nothing left to claim from an earlier tournament, and the view can move on to a newer one. */
 export const hasNothingToClaim = (tournament: Tournament, { cliamed, myscore }: Result) =>
   hasEarlierTournament(tournament) &&
   (!!cliamed || !myscore) &&

@@ -6,22 +6,22 @@ import type { Node } from '#engine/node';
 /** Seconds between two movements. */
 const PAUSE_SECONDS = 5;
 
-/** Makes a picture grow and tilt for a moment, to draw attention to it. */
-function attractAttention(sign: Node) {
-  const { scale, angle } = sign;
+/** Makes a picture grow and tilt briefly to draw attention to it. */
+function attractAttention(image: Node) {
+  const { scale, angle } = image;
   runAction(
-    sign,
+    image,
     parallel(scaleTo(0.18, scale * 1.1, scale * 1.1, quadOut), rotateTo(0.18, angle - 5, quadOut)),
     rotateTo(0.16, angle + 4),
     parallel(scaleTo(0.3, scale, scale, backOut), rotateTo(0.3, angle, backOut)),
   );
 }
 
-/** Moves the pictures of the game modes from time to time, to draw the player's attention to them. */
+/** Moves the game mode pictures from time to time to draw the player's attention to them. */
 export class AttentionEffects extends Component {
   static override readonly className: string = 'Beckoning';
 
-  /** Pictures on the buttons of the game modes, except tournaments and training. */
+  /** Pictures on the game mode buttons, except tournaments and training. */
   readonly modePictures: Node[] = [];
   tournamentPicture: Node | null = null;
   trainingPicture: Node | null = null;
@@ -36,11 +36,12 @@ export class AttentionEffects extends Component {
     this.#repeat(4, 1, () => this.trainingPicture);
   }
 
-  #repeat(wait: number, rest: number, choose: () => Node | null | undefined) {
+  /** Moves a picture repeatedly. `getPicture` is called each time. */
+  #repeat(secondsBefore: number, secondsAfter: number, getPicture: () => Node | null | undefined) {
     const move = call(() => {
-      const sign = choose();
-      if (sign) attractAttention(sign);
+      const image = getPicture();
+      if (image) attractAttention(image);
     });
-    runAction(this.node, forever(sequence(delay(wait), move, delay(rest))));
+    runAction(this.node, forever(sequence(delay(secondsBefore), move, delay(secondsAfter))));
   }
 }

@@ -6,14 +6,14 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 
-/** Shows a balance of the player, such as coins. A tap opens the store. */
+/** Shows one of the player's balances, such as coins. A tap opens the store. */
 export abstract class BalanceBar extends BaseComponent {
   static override readonly className: string = 'BalanceBar';
 
   balance!: Money;
 
   protected abstract readonly kind: CURRENCY_KIND;
-  /** Index of the page that opens in the store. `videoPopup` is the popup that opens instead if there is no store. */
+  /** Index of the store page to open. If there is no store, `videoPopup` opens instead. */
   protected abstract readonly storePage: number;
   protected abstract readonly videoPopup: UIInfoEntry;
   protected abstract readonly analyticsEvent: DataAnalysisKey;

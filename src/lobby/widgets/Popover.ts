@@ -18,7 +18,8 @@ export class Popover extends Component {
   }
 
   grow() {
-    this.mask.active = this.panel.active = true;
+    this.mask.active = true;
+    this.panel.active = true;
     this.panel.scale = 0;
     this.#scaleTo(1);
   }

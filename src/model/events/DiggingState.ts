@@ -7,9 +7,9 @@ import { EventRecord, type Gain, type LobbyButtonInfo, type TableButtonInfo } fr
 
 const { keys } = LocalStorage;
 
-/** The treasure hunt event. Won games bring spades, and each spade digs up one spot of a treasure map. */
+/** The treasure hunt event. Players earn spades by winning games. Each spade digs up one spot on a treasure map. */
 export class DiggingState extends EventRecord {
-  override readonly request = 'getDiggingAct';
+  override readonly stateCommand = 'getDiggingAct';
   override readonly view = UIInfo.DIGGING_VIEW;
   override readonly refreshMessages = ['getDiggingAct', 'refreshDiggingScore', 'unlockDiggingPos'] as const;
 

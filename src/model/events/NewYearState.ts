@@ -30,10 +30,11 @@ const VIEWS: Partial<Record<number, Record<'box' | 'boxReward' | 'ranks' | 'rank
 };
 
 /**
- * The New Year ranking. Games win points, and the best players win prizes at the end. The first wins open a gift box.
+ * The New Year ranking. Players win points in games, and the best players win prizes at the end. The first few wins
+ * open a gift box.
  */
 export class NewYearState extends EventRecord {
-  override readonly request = 'getNewYearAct';
+  override readonly stateCommand = 'getNewYearAct';
   override readonly refreshMessages = ['getNewYearAct', 'refreshNewYearScore', 'rummystart'] as const;
   protected override readonly secondsAfterEnd = 10;
   skinId = 1;
@@ -117,7 +118,7 @@ export class NewYearState extends EventRecord {
     return this.skinId === 2 ? 'event/rank' : 'event/new-year';
   }
 
-  /** The view with the ranking, or the one with the gift box as long as that has not been claimed. */
+  /** The gift box view until the box has been claimed, then the ranking view. */
   get mainView() {
     return this.views?.[this.claimBoxGift ? 'ranks' : 'box'];
   }

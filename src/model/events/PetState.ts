@@ -16,28 +16,28 @@ const { keys } = LocalStorage;
 const toRecord = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
   Object.fromEntries(Object.values(list).map(({ key, value }) => [key ?? 0, value ?? 0]));
 
-/** The dragon event. Won games bring elements, elements hatch pets, and pets produce coins. */
+/** The dragon event. Players earn elements by winning games, and use them to hatch pets. The pets produce coins. */
 export class PetState extends EventRecord {
   override readonly id = 6;
-  override readonly request = 'getFeedPetAct';
+  override readonly stateCommand = 'getFeedPetAct';
   override readonly view = UIInfo.PET_VIEW;
   override readonly refreshMessages = ['getFeedPetAct'] as const;
 
-  /** Highest level of pets that the player can hatch. */
+  /** Highest pet level that the player can hatch. */
   curUnlockPetLevel = 1;
   /** How many pets of each level can be hatched. */
   maxKindPet = 1;
-  /** Seconds between two requests for the pets' coins. */
+  /** Interval in seconds between requests for the pets' coins. */
   refreshTime = REFRESH_INTERVAL;
   /** Total coins won in the event. */
   actTotalGold = 0;
   claimInitReward = true;
   /** How many elements of each kind the player has. */
   elements: Record<number, number> = {};
-  /** How many pets have hatched, by level. */
+  /** Number of hatched pets, by level. */
   petCounts: Record<number, number> = {};
   pets: FeedPetDetailMsg[] = [];
-  /** 1 for each opened box. The keys are the numbers of pets that the boxes require. */
+  /** 1 for each opened box. The keys are the numbers of pets needed to open the boxes. */
   boxStates: Record<number, number> = {};
   /** Price and coin production of each level. */
   levels: Record<number, FeedPetLevelInfoMsg> = {};
@@ -92,7 +92,7 @@ export class PetState extends EventRecord {
     },
   };
 
-  /** Adds won elements. `petCounts` contains the count for each kind, with keys from 1. */
+  /** Adds elements that the player has won. `counts` maps each kind of element, numbered from 1, to its count. */
   addElements(counts: KeyedList<number>) {
     for (const [kind, count] of Object.entries(counts))
       this.elements[Number(kind)] = (this.elements[Number(kind)] ?? 0) + count;
@@ -108,7 +108,7 @@ export class PetState extends EventRecord {
     return Object.values(costs).every(({ key, value }) => (this.elements[key ?? 0] ?? 0) >= (value ?? 0));
   }
 
-  /** Whether a pet has reached its limit of coins. */
+  /** Whether any pet has reached its coin limit. */
   checkPetHasMaxCoin() {
     return this.pets.some(
       ({ level, gold }) => (gold ?? 0) >= (this.levels[level ?? 0]?.goldLimit ?? Infinity),

@@ -8,12 +8,12 @@ import { EventRecord, type Gain, type LobbyButtonInfo, type TableButtonInfo } fr
 const { keys } = LocalStorage;
 
 /**
- * The snakes and ladders event. Won games bring dice, which move a piece over the board, and collected stars open
- * boxes.
+ * The snakes and ladders event. Players earn dice by winning games, and roll them to move a piece across the board.
+ * Collected stars open boxes.
  */
 export class SnakeState extends EventRecord {
   override readonly id = 7;
-  override readonly request = 'getSnakeChessAct';
+  override readonly stateCommand = 'getSnakeChessAct';
   override readonly view = UIInfo.SNAKE_VIEW;
   override readonly refreshMessages = [
     'getSnakeChessAct',
@@ -26,7 +26,7 @@ export class SnakeState extends EventRecord {
   /** Number of dice that the player has. */
   curDiggingCount = 0;
   curScene = 1;
-  /** Cell where the piece stands. 0 is the start. */
+  /** Cell that the piece is on. 0 is the start. */
   curPos = 0;
   claimInitReward = true;
   /** Whether the gift for the last completed board still has to be claimed. */
@@ -34,7 +34,7 @@ export class SnakeState extends EventRecord {
   /** Number of stars needed to open each box. */
   starsForBoxes: number[] = [];
   boxOpened = [false, false, false];
-  /** Gift for completing the board, or the last board's gift if that was not claimed yet. */
+  /** Gift for completing the board, or the previous board's gift if it has not been claimed yet. */
   boardGift: KeyMapMessage[] = [];
   /** Contents of the cells, by cell number. 101 is a star. */
   cellContents: Record<number, number> = {};

@@ -9,18 +9,17 @@ import { EventRecord, type Gain, type LobbyButtonInfo } from './EventRecord';
 const { keys } = LocalStorage;
 
 /**
- * Price of a box in roses, by bouquet, counted from 1. The entries before the first and after the last bouquet repeat
- * their neighbours.
+ * Price of a box in roses for each bouquet, starting at index 1. The first and last entries repeat their neighbours.
  */
 const PRICES_BY_BOUQUET = [rosePrices[0]!, ...rosePrices, rosePrices.at(-1)!];
 
 /**
- * The Valentine's Day event. Won games bring roses, roses open boxes with letters, and each complete word LOVE leads to
- * the next bouquet.
+ * The Valentine's Day event. Players earn roses by winning games. The roses open boxes with letters. Completing the
+ * word LOVE leads to the next bouquet.
  */
 export class ValentineState extends EventRecord {
   override readonly id = 3;
-  override readonly request = 'getValentineAct';
+  override readonly stateCommand = 'getValentineAct';
   override readonly view = UIInfo.VALENTINE_2023_VIEW;
 
   curFlowers = 0;
@@ -66,7 +65,7 @@ export class ValentineState extends EventRecord {
   };
 
   #addLetters(letters: KeyedList<number>) {
-    const held = Object.values(letters);
-    this.passKeyList = this.passKeyList.map((isHeld, place) => isHeld || held.includes(place + 1));
+    const wonLetters = Object.values(letters);
+    this.passKeyList = this.passKeyList.map((isWon, index) => isWon || wonLetters.includes(index + 1));
   }
 }

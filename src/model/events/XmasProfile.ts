@@ -18,14 +18,14 @@ export interface QuestTask {
 
 export interface QuestGroup {
   readonly id: number;
-  /** Position among the groups, counted from 1. */
+  /** Position among the groups, starting at 1. */
   readonly index: number;
   readonly name: string;
   /** The same as `name`, but as a number. */
   readonly type: number;
   readonly hard: number;
   state: number;
-  /** The player can also buy the group: its price in cents, and the id of the product in the store. */
+  /** The player can also buy the group, at this price in cents. `payId` is the product's id in the store. */
   readonly price: number;
   readonly payId: string;
   readonly reward: readonly S2C_Reward[];
@@ -34,17 +34,17 @@ export interface QuestGroup {
   readonly subTask: readonly QuestTask[];
 }
 
-/** The quest event: groups of tasks that open one after the other, each with a reward. */
+/** The quest event: groups of tasks that open one by one, each with a reward. */
 export class XmasProfile extends EventRecord {
   override readonly minLevel = 0;
   override readonly refreshMessages = ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const;
   /** Id of the season, which is sent with every claim. */
   key = '';
-  /** The groups by their positions, counted from 1. */
+  /** The groups by position, starting at 1. */
   readonly arrTask: Record<number, QuestGroup> = {};
   /**
-   * Whether this is the flower event, with five tasks in each group. The Christmas quest has three tasks and another
-   * design.
+   * Whether this is the flower event, with five tasks in each group. The Christmas quest has three tasks in each group
+   * and a different design.
    */
   isFlower = true;
 
@@ -77,10 +77,11 @@ export class XmasProfile extends EventRecord {
     return this.arrTask[index] ?? null;
   }
 
-  /** Returns a task by its id. With `group`, `id` is the task's position in that group, counted from 0. */
-  getSubTaskProfile(id: number, group?: number): QuestTask | null {
-    if (group !== undefined) return this.arrTask[group]?.subTask[id] ?? null;
-    return this.#groups.flatMap(({ subTask }) => subTask).find((task) => task.id === id) ?? null;
+  /** Returns a task by its id or, if `groupIndex` is given, by its index in that group, starting at 0. */
+  getSubTaskProfile(idOrIndex: number, groupIndex?: number): QuestTask | null {
+    if (groupIndex !== undefined) return this.arrTask[groupIndex]?.subTask[idOrIndex] ?? null;
+    const tasks = this.#groups.flatMap(({ subTask }) => subTask);
+    return tasks.find(({ id }) => id === idOrIndex) ?? null;
   }
 
   getCurTaskProfile(): QuestGroup | null {
@@ -95,7 +96,7 @@ export class XmasProfile extends EventRecord {
     return Object.values(this.arrTask);
   }
 
-  /** Updates the existing object of a group, because views keep a reference to it. */
+  /** Updates the existing object of a group because views keep a reference to it. */
   #updateGroup(index: number, { id, name, hard, status, price, product, reward, tasks }: S2C_Taskgroup) {
     const subTask = Object.values(tasks).map(({ id, name, total, finish }) => ({
       id,
@@ -103,7 +104,7 @@ export class XmasProfile extends EventRecord {
       total,
       progress: Math.min(finish ?? 0, total),
     }));
-    this.arrTask[index] = Object.assign(this.arrTask[index] ?? {}, {
+    const group: QuestGroup = {
       id,
       index,
       name,
@@ -115,7 +116,8 @@ export class XmasProfile extends EventRecord {
       reward: Object.values(reward),
       progress: subTask.filter(({ progress, total }) => progress === total).length,
       subTask,
-    });
+    };
+    this.arrTask[index] = Object.assign(this.arrTask[index] ?? {}, group);
     if (subTask.length === 3) this.isFlower = false;
   }
 
@@ -123,9 +125,9 @@ export class XmasProfile extends EventRecord {
     const group = this.#groups.find(({ subTask }) => subTask.some((task) => task.id === id));
     const task = group?.subTask.find((task) => task.id === id);
     if (!group || !task) return;
-    const isDoneNow = task.progress < task.total && finish >= task.total;
+    const isNewlyCompleted = task.progress < task.total && finish >= task.total;
     task.progress = finish;
-    if (!isDoneNow) return;
+    if (!isNewlyCompleted) return;
     group.progress++;
     if (group.progress === this.subTaskCount && group.state === RUNNING) group.state = COMPLETE;
   }

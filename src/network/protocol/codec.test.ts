@@ -4,7 +4,7 @@ import { readSchemas } from '../../../resources/Proto/compile.js';
 import { decode, encode, type MessageType } from './codec';
 import { schema } from './generated/schema';
 
-/** Returns a generator of pseudo-random numbers, which are the same in every run. */
+/** Returns a generator of pseudo-random numbers. The numbers are the same in every test run. */
 function random(seed: number) {
   return () => {
     seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;
@@ -15,41 +15,52 @@ function random(seed: number) {
 const reference = readSchemas();
 const types = Object.keys(schema) as MessageType[];
 
-/** Returns a record with random values in all fields, and the record that is expected after decoding it. */
-function sample(type: protobuf.Type, next: () => number): [sent: object, heard: object] {
-  const value = (field: protobuf.Field): [unknown, unknown] => {
-    if (field.resolvedType instanceof protobuf.Type) return sample(field.resolvedType, next);
-    const number = Math.floor((next() - 0.5) * 2 ** (next() * 32));
-    const same = <T>(it: T): [T, T] => [it, it];
-    switch (field.type) {
-      case 'int64': {
-        const long = Math.floor((next() - 0.5) * 2 ** (next() * 54));
-        return next() < 0.5 ? same(long) : [String(long), long];
-      }
-      case 'string':
-        return same('é'.repeat(next() * 50) + number);
-      case 'bool':
-        return same(next() < 0.5);
-      case 'float':
-        return same(Math.fround(next()));
-      case 'double':
-        return same(next());
-      default:
-        return same(number);
+/** A value to encode, and the value that is expected after decoding it. */
+interface Sample<T = unknown> {
+  readonly sent: T;
+  readonly decoded: T;
+}
+
+/** Creates a random value for a field. For lists, this is one element. */
+function createValue(field: protobuf.Field, next: () => number): Sample {
+  if (field.resolvedType instanceof protobuf.Type) return createRecord(field.resolvedType, next);
+  const number = Math.floor((next() - 0.5) * 2 ** (next() * 32));
+  const unchanged = (value: unknown): Sample => ({ sent: value, decoded: value });
+  switch (field.type) {
+    case 'int64': {
+      const long = Math.floor((next() - 0.5) * 2 ** (next() * 54));
+      return next() < 0.5 ? unchanged(long) : { sent: String(long), decoded: long };
     }
-  };
+    case 'string':
+      return unchanged('é'.repeat(next() * 50) + number);
+    case 'bool':
+      return unchanged(next() < 0.5);
+    case 'float':
+      return unchanged(Math.fround(next()));
+    case 'double':
+      return unchanged(next());
+    default:
+      return unchanged(number);
+  }
+}
+
+/** Creates a record with random values in all fields. */
+function createRecord(type: protobuf.Type, next: () => number): Sample<object> {
   const sent: Record<string, unknown> = {};
-  const heard: Record<string, unknown> = {};
+  const decoded: Record<string, unknown> = {};
   for (const field of type.fieldsArray) {
     if (field.repeated) {
-      const values = Array.from({ length: Math.floor(next() * 4) }, () => value(field));
-      sent[field.name] = values.map(([item]) => item);
-      heard[field.name] = Object.fromEntries(values.map(([, item], index) => [index + 1, item]));
+      const values = Array.from({ length: Math.floor(next() * 4) }, () => createValue(field, next));
+      sent[field.name] = values.map((value) => value.sent);
+      // Decoded lists are objects with keys from 1.
+      decoded[field.name] = Object.fromEntries(values.map((value, index) => [index + 1, value.decoded]));
     } else {
-      [sent[field.name], heard[field.name]] = value(field);
+      const value = createValue(field, next);
+      sent[field.name] = value.sent;
+      decoded[field.name] = value.decoded;
     }
   }
-  return [sent, heard];
+  return { sent, decoded };
 }
 
 it('encodes all messages like the standard library, and decodes them again', () => {
@@ -57,9 +68,9 @@ it('encodes all messages like the standard library, and decodes them again', () 
     const standard = reference.lookupType(`proto.${type}`);
     const next = random(type.length);
     for (let round = 0; round < 3; round++) {
-      const [sent, heard] = sample(standard, next);
+      const { sent, decoded } = createRecord(standard, next);
       const bytes = encode(type, sent);
-      expect(decode(type, bytes), type).toEqual(heard);
+      expect(decode(type, bytes), type).toEqual(decoded);
       expect(Buffer.from(bytes), type).toEqual(
         Buffer.from(standard.encode(standard.fromObject(sent)).finish()),
       );
@@ -73,14 +84,14 @@ it.each<[why: string, type: MessageType, record: object]>([
   ['"card" is no int32', 'C2S_Rummy_Discard', { card: '1' }],
   ['invalid int32', 'C2S_Rummy_Discard', { card: 1.5 }],
   ['"i" is no int64', 'Common_L', { i: '' }],
-  ['"is" is no list', 'Common_SS', { is: 'advnum' }],
+  ['"is" is not a list', 'Common_SS', { is: 'advnum' }],
   ['Group: "cards" is no int32', 'C2S_Rummy_Declare', { group: [{ style: 1, cards: [null] }] }],
 ])('throws an error for invalid records: %s', (why, type, record) => {
   expect(() => encode(type, record)).toThrow(why);
 });
 
 it('decodes messages with unknown fields and packed numbers, which other servers may send', () => {
-  const newer = [0x7a, 1, 65]; // field 15: a text
+  const newer = [0x7a, 1, 65]; // field 15: a string
   const packed = [0x0a, 3, 5, 0xac, 0x02]; // field 1: the numbers 5 and 300
   expect(decode('Common_IS', Uint8Array.of(...newer, ...packed, 0x08, 7))).toEqual({
     is: { 1: 5, 2: 300, 3: 7 },

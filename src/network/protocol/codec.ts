@@ -28,9 +28,7 @@ const WIRE_TYPES: Record<string, WireType> = {
 
 const parsedFields = new Map<string, Field[]>();
 
-/**
- * Returns the fields of a message. Each schema is parsed when it is first used, because only a few are needed at start.
- */
+/** Returns the fields of a message. Each schema is parsed on first use because only a few are needed at startup. */
 function getFields(type: string): Field[] {
   let fields = parsedFields.get(type);
   if (!fields) {
@@ -67,6 +65,11 @@ function readValue(reader: BinaryReader, type: string): unknown {
   }
 }
 
+function addValue(record: Fields, { name, isList }: Field, value: unknown) {
+  if (isList) (record[name] as unknown[]).push(value);
+  else record[name] = value;
+}
+
 function readMessage(reader: BinaryReader, type: string, end: number): Fields {
   const fields = getFields(type);
   const record: Fields = {};
@@ -76,14 +79,11 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
     const [number, wire] = reader.tag();
     const field = fields.find((candidate) => candidate.number === number);
     if (field?.wire === wire) {
-      const value = readValue(reader, field.type);
-      if (field.isList) (record[field.name] as unknown[]).push(value);
-      else record[field.name] = value;
+      addValue(record, field, readValue(reader, field.type));
     } else if (field?.isList && wire === WireType.LengthDelimited) {
-      // Servers may pack the numbers of a list into one field.
+      // Servers may pack a list of numbers into one field.
       const numbers = new BinaryReader(reader.bytes());
-      while (numbers.pos < numbers.len)
-        (record[field.name] as unknown[]).push(readValue(numbers, field.type));
+      while (numbers.pos < numbers.len) addValue(record, field, readValue(numbers, field.type));
     } else {
       reader.skip(wire, number);
     }
@@ -100,7 +100,7 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
 const isInt64 = (value: unknown): value is number | string =>
   typeof value === 'string' ? /^-?\d+$/.test(value) : Number.isInteger(value);
 
-/** Returns false if the value does not have this type. */
+/** Writes a value. Returns false if the value does not have this type. */
 function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean {
   if (type === 'int32' && typeof value === 'number') writer.int32(value);
   else if (type === 'int64' && isInt64(value)) writer.int64(value);
@@ -126,7 +126,7 @@ function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
     const value = record[name] ?? null;
     if (value === null && isRequired) throw new Error(`${type} needs "${name}"`);
     if (value === null) continue;
-    if (isList && !Array.isArray(value)) throw new Error(`${type}: "${name}" is no list`);
+    if (isList && !Array.isArray(value)) throw new Error(`${type}: "${name}" is not a list`);
     for (const item of isList ? (value as unknown[]) : [value]) {
       writer.tag(number, wire);
       // The value itself stays out of the log: it may be a secret.
@@ -135,7 +135,7 @@ function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
   }
 }
 
-/** Throws an error if the record does not match the type of message. */
+/** Throws an error if the record does not match the message type. */
 export function encode(type: MessageType, record: object): Uint8Array {
   const writer = new BinaryWriter();
   writeMessage(writer, type, record as Fields);
@@ -151,8 +151,8 @@ const createMissingValues = (fields: readonly Field[]) =>
   Object.fromEntries(fields.map(({ name, isList }) => [name, isList ? {} : null]));
 
 /**
- * Creates the record for an answer without any bytes. The record itself has no keys, but its fields can be read like
- * other missing fields.
+ * Creates the record for an empty answer. The record itself has no keys, but its fields can be read like other missing
+ * fields.
  */
 export function createEmptyRecord(type: MessageType): object {
   return Object.create(createMissingValues(getFields(type))) as object;
@@ -164,8 +164,8 @@ type OptionalFields<T> = {
 };
 
 /**
- * Returns all optional fields of a message with the values for missing fields. Used for messages that the client
- * creates itself.
+ * Returns all optional fields of a message, set to the values that represent missing fields. Used for messages that the
+ * client creates itself.
  */
 export const omitOptionalFields = <T extends MessageType & keyof Messages>(type: T) =>
   createMissingValues(getFields(type).filter(({ isRequired }) => !isRequired)) as OptionalFields<Messages[T]>;

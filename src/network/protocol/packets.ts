@@ -43,7 +43,7 @@ export function bytesToText(bytes: Uint8Array): string {
 
 function textToBytes(text: string): Uint8Array {
   if (runtime.isBrowser && !AppConfig.MODE_DEVELOP_LOCAL) return base64Decode(text);
-  if (!/^([\da-f]{2})*$/i.test(text)) throw new Error('Not in hexadecimal digits');
+  if (!/^([\da-f]{2})*$/i.test(text)) throw new Error('Not hexadecimal');
   return Uint8Array.from(text.match(/../g) ?? [], (digits) => parseInt(digits, 16));
 }
 

@@ -6,18 +6,18 @@ const WARNING_MILLISECONDS = 7000;
 const rgb = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
 
 /**
- * Returns the colour of the bar. `remainingShare` is the remaining share of the time: green above a half, then from yellow to red
- * at a sixth.
+ * Returns the bar's colour for the fraction of time that is left: green above one half, then yellow, which turns red by
+ * the last sixth.
  */
 export function getCountdownColor(remainingShare: number): number {
   if (remainingShare > 0.5) return rgb(0, 255);
-  const share = (remainingShare - 5 / 30) / (10 / 30);
-  return share > 0 ? rgb(240 + 15 * share, 240 * share) : rgb(220, 0);
+  const yellowShare = (remainingShare - 5 / 30) / (10 / 30);
+  return yellowShare > 0 ? rgb(240 + 15 * yellowShare, 240 * yellowShare) : rgb(220, 0);
 }
 
 /**
- * A bar that fills while a player's time runs out. In the last seconds, the player whose time it is hears a warning
- * sound.
+ * A bar that fills up as a player's time runs out. For the logged-in player, a warning sound plays during the last few
+ * seconds.
  */
 export class CDTimeBar extends BaseComponent {
   static override readonly className: string = 'CDTimeBar';
@@ -47,13 +47,13 @@ export class CDTimeBar extends BaseComponent {
   override update() {
     const { objProgressBar, duration } = this;
     if (!objProgressBar) return;
-    const left = Math.max(0, this.startTime + duration - loop.now());
-    if (this.isMe && left <= WARNING_MILLISECONDS && !this.countDownAudioPlayed && this.hasGameCore) {
+    const remaining = Math.max(0, this.startTime + duration - loop.now());
+    if (this.isMe && remaining <= WARNING_MILLISECONDS && !this.countDownAudioPlayed && this.hasGameCore) {
       this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');
       this.countDownAudioPlayed = true;
     }
-    objProgressBar.progress = 1 - left / duration;
-    objProgressBar.bar.color = getCountdownColor(left / duration);
+    objProgressBar.progress = 1 - remaining / duration;
+    objProgressBar.bar.color = getCountdownColor(remaining / duration);
   }
 
   hide() {

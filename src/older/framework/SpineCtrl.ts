@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** Removes the skeleton animation from its node on devices that are too slow for such effects. */
+/** Removes the skeleton animation from its node on devices that are too slow for it. */
 export class SpineCtrl extends BaseComponent {
   static override readonly className: string = 'SpineCtrl';
 

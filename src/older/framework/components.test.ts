@@ -33,7 +33,7 @@ function tap(node: Node) {
   input.release(x, y);
 }
 
-it('a deck returns the card back for a picture that failed to load', () => {
+it("a deck returns the card back if the picture of a card's face has failed to load", () => {
   vi.spyOn(loader2, 'loadRes').mockImplementation((path, _kind, done) =>
     done(path.includes('R_2_') ? 'gone' : null, null),
   );
@@ -63,7 +63,7 @@ it('SpineCtrl removes the skeleton if effects are disabled', () => {
   expect(skeleton.path).toBe('');
 });
 
-it('labels and pictures show the current language, also after a refresh', () => {
+it('localized labels and pictures use the current language, even after a refresh', () => {
   const label = make(Label);
   const picture = make(Picture);
   label.node.addComponent(LocalizedLabel).phrase = 'label_text.training';
@@ -78,7 +78,7 @@ it('labels and pictures show the current language, also after a refresh', () => 
   expect([label.string, picture.frame]).toEqual(['Training', 'white']);
 });
 
-it('a simple popup closes with a tap on its background and removes its listeners', () => {
+it('a tap on the background closes the popup', () => {
   const view = make(VXPopUpView);
   view.imgBg = new Node({ width: 100, height: 100 });
   view.node.add(view.imgBg);
@@ -93,8 +93,8 @@ it('a simple popup closes with a tap on its background and removes its listeners
   expect(removeListenerWithTarget).toHaveBeenCalledWith(view);
 });
 
-it('startClean releases pictures that are not in use, but none while something is loading', () => {
-  const image = () => ({ idleLooks: 0, release: vi.fn() });
+it('startClean releases unused pictures unless something is loading', () => {
+  const image = () => ({ idleCheckCount: 0, release: vi.fn() });
   const [shown, old] = [image(), image()];
   pictureFiles.set('Pictures/start@2x.webp', shown as never);
   pictureFiles.set('Pictures/old@2x.webp', old as never);
@@ -107,7 +107,7 @@ it('startClean releases pictures that are not in use, but none while something i
   expect([old.release.mock.calls.length, shown.release.mock.calls.length]).toEqual([1, 0]);
 });
 
-it('handler passes the extra values after those of the caller', () => {
+it("handler() passes its extra values after the caller's arguments", () => {
   const target = { all: (...values: unknown[]) => values };
   expect(handler(target, target.all, ['x', 'y'])('a')).toEqual(['a', 'x', 'y']);
   expect(handler(target, target.all, 'x')('a')).toEqual(['a', 'x']);

@@ -1,5 +1,5 @@
 /**
- * Binds a method to its object. The extra values are passed after the caller's arguments; an array is passed as
+ * Binds a method to its object. The extra values are passed after the caller's arguments, and an array is passed as
  * separate values.
  */
 export function handler<T, A extends unknown[], R>(
@@ -7,6 +7,6 @@ export function handler<T, A extends unknown[], R>(
   method: (this: T, ...values: A) => R,
   extra?: unknown,
 ) {
-  const added = extra === undefined ? [] : Array.isArray(extra) ? (extra as unknown[]) : [extra];
-  return (...values: unknown[]): R => method.apply(target, [...values, ...added] as A);
+  const extraValues = extra === undefined ? [] : Array.isArray(extra) ? (extra as unknown[]) : [extra];
+  return (...values: unknown[]): R => method.apply(target, [...values, ...extraValues] as A);
 }

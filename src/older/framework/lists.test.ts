@@ -43,7 +43,7 @@ function open(list: BaseCollectionViewUI, itemPrefab: Prefab, itemScriptComponen
   list.gameCore = { uiMng, gameMng: { playAudioEffect: nothing } } as unknown as GameCore;
 }
 
-it('a long list shows the visible entries with only a few items, at any scroll position', () => {
+it('a long list reuses a few items to show the visible entries at any scroll position', () => {
   const list = make(BaseCollectionViewUI);
   list.horizontalItemCount = 2;
   open(
@@ -64,7 +64,7 @@ it('a long list shows the visible entries with only a few items, at any scroll p
   expect(shown()).toContain(98);
 });
 
-it('a paged list requests the next page at its end or by its button, one page at a time, up to the last one', () => {
+it('a paged list requests one page at a time until it has all pages', () => {
   const list = make(BaseScrollViewUI);
   const row = prefab(
     BaseScrollViewItem,
@@ -91,7 +91,7 @@ it('a paged list requests the next page at its end or by its button, one page at
   expect(taps).toEqual([3, 4, 5, 5, 5]);
 });
 
-it('a ranking keeps nodes only for the rows near its visible part', () => {
+it('a long ranking creates only the rows near its visible area', () => {
   const list = make(VXRankListView);
   list.scrollView = make(List, { width: 600, height: 340 });
   list.itemPrefab = () => new Node();

@@ -28,7 +28,9 @@ export class BaseCollectionViewUI extends BaseUI {
     const { scrollView } = this;
     scrollView.node.width = this.horizontalItemCount * this.itemXGap;
     scrollView.makeRow = () => this.makeItem();
-    Object.assign(scrollView, { size: this.itemYGap, gap: 0, columns: this.horizontalItemCount });
+    scrollView.size = this.itemYGap;
+    scrollView.gap = 0;
+    scrollView.columns = this.horizontalItemCount;
     scrollView.onScroll = () => this.onScroll();
     this.setDataProvider(scrollView.data);
   }
@@ -50,7 +52,7 @@ export class BaseCollectionViewUI extends BaseUI {
   protected onScroll() {}
 }
 
-/** An item of a list that is loaded page by page. The entry "more" appears as a button that requests the next page. */
+/** An item in a list that is loaded page by page. The entry "more" is shown as a button that requests the next page. */
 export class BaseScrollViewItem extends BaseCollectionViewItem {
   static override readonly className: string = 'BaseScrollViewItem';
 
@@ -75,7 +77,7 @@ export class BaseScrollViewUI extends BaseCollectionViewUI {
     return item;
   }
 
-  /** Subclasses send their request here and reset `isRequesting` when the answer arrives. */
+  /** Subclasses override this to send their request, and reset `isRequesting` when the answer arrives. */
   requestNextPage() {
     if (this.isRequesting || this.curPage >= this.totalPage) return;
     this.curPage++;
@@ -98,7 +100,7 @@ interface RankRow {
   show(data: unknown, index: number): void;
 }
 
-/** A ranking list. Its rows are added and found by their index. */
+/** A ranking list whose rows are added and looked up by index. */
 export class VXRankListView extends Component {
   static override readonly className: string = 'VXRankListView';
 
@@ -108,7 +110,9 @@ export class VXRankListView extends Component {
   #fillRow: (row: Node, data: unknown, index: number) => void = () => {};
 
   override onLoad() {
-    Object.assign(this.scrollView, { size: ROW_HEIGHT, gap: 0, makeRow: () => this.#makeRow() });
+    this.scrollView.size = ROW_HEIGHT;
+    this.scrollView.gap = 0;
+    this.scrollView.makeRow = () => this.#makeRow();
     this.scrollView.data = this.#data;
   }
 
@@ -125,9 +129,7 @@ export class VXRankListView extends Component {
     return (this.scrollView.findRow(index) as RankRow | null)?.item ?? null;
   }
 
-  /**
-   * Creates a row with its item. Items have their origin in the upper left corner, so the item is moved within the row.
-   */
+  /** Creates a row with its item. An item's origin is in its upper left corner, so the item is moved within the row. */
   #makeRow(): RankRow {
     const item = this.itemPrefab();
     item.setPosition(ITEM_X, ROW_HEIGHT / 2);

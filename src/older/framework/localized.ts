@@ -4,7 +4,7 @@ import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
 import { Localized } from '#framework/util/Localized';
 import type { SpriteFrameSet } from './SpriteFrameSet';
 
-/** Sets the text of the label on the same node in the current language. */
+/** Shows text in the current language on the label of the same node. */
 export class LocalizedLabel extends Localized {
   static override readonly className: string = 'LocalizedLabel';
 
@@ -23,8 +23,8 @@ export class LocalizedSprite extends Localized {
 
   refresh() {
     const { spriteFrameSet } = this;
-    const own =
+    const matchingFrame =
       spriteFrameSet.find(({ language }) => language === LanguageData.language) ?? spriteFrameSet[0];
-    this.node.getComponent(Picture)!.frame = own?.spriteFrame ?? '';
+    this.node.getComponent(Picture)!.frame = matchingFrame?.spriteFrame ?? '';
   }
 }

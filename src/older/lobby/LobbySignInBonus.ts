@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { now } from '#model/now';
 
-/** Counts down to the next daily bonus, which the daily wheel pays out. A tap is only reported to analytics. */
+/** Counts down to the next daily bonus, which is paid out by the daily wheel. Taps are only reported to analytics. */
 export class LobbySignInBonus extends BaseComponent {
   static override readonly className: string = 'LobbySignInBonus';
 
@@ -20,18 +20,18 @@ export class LobbySignInBonus extends BaseComponent {
     this.countDown();
   }
 
-  /** Time of the next bonus in seconds since the epoch, or a negative number if the server has not sent it yet. */
+  /** When the next bonus is due, in seconds since the epoch. Negative if the server has not sent the time yet. */
   get #nextBonusTime() {
     return this.gameCore.userMng?.nextSignInTime ?? -1;
   }
 
   countDown() {
     const isKnown = this.#nextBonusTime >= 0;
-    const left = Math.max(0, Math.floor(this.#nextBonusTime - now()));
+    const timeLeft = Math.max(0, Math.floor(this.#nextBonusTime - now()));
     this.iconNode.active = isKnown;
-    this.normalPanel.active = isKnown && left > 0;
-    this.collectPanel.active = isKnown && left === 0;
-    this.countDownLabel.string = left > 0 ? CommonUtil.getTimeString(left) : '';
+    this.normalPanel.active = isKnown && timeLeft > 0;
+    this.collectPanel.active = isKnown && timeLeft === 0;
+    this.countDownLabel.string = timeLeft > 0 ? CommonUtil.getTimeString(timeLeft) : '';
   }
 
   onBonusClk() {

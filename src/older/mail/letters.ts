@@ -1,6 +1,6 @@
 import type { Mail } from '#model/TarvelEmailBox';
 
-/** The types of letters that the older mailbox knows: coins, text, and two kinds of gifts. */
+/** The types of letters that the older mailbox supports: coins, text, and two kinds of gifts. */
 const COINS = 0;
 const TEXT = 1;
 const BANK = 2;
@@ -10,9 +10,7 @@ export const isEmailClaimable = ({ type }: Pick<Mail, 'type'>) => [COINS, BANK, 
 export const isBankGift = ({ type }: Pick<Mail, 'type'>) => type === BANK;
 export const emailActualChips = ({ amount }: Pick<Mail, 'amount'>) => amount ?? 0;
 
-/**
- * Returns the letters to show, oldest first. The newer mailbox shows all other types, and claimed coins are left out.
- */
+/** Returns the letters to show, oldest first. Leaves out claimed coins, and types that only the newer mailbox shows. */
 export const listEmails = (mails: readonly Mail[]) =>
   mails
     .filter(({ type, isread }) => type === TEXT || (type === COINS && !isread))

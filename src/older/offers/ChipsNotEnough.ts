@@ -15,7 +15,7 @@ import { getVariableValues } from '#model/getVariableValues';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 
-/** The message for the player, by the name of the current scene. */
+/** The message for the player, keyed by the current scene's name. */
 const TEXT_KEYS: Partial<Record<string, PlainPhrase>> = {
   [UIInfo.CASINO_WAR_SCENE.name]: 'label_text.balance_not_enough',
   [UIInfo.AB_SCENE.name]: 'label_text.insuffient_chips_msg',
@@ -26,8 +26,8 @@ const TEXT_KEYS: Partial<Record<string, PlainPhrase>> = {
 const getPackSize = ({ count }: Pack) => Number(count);
 
 /**
- * Returns the pack with the given id. Otherwise, returns the smallest pack that covers the missing coins, or the
- * largest one.
+ * Returns the pack with the given id. If there is none, returns the smallest pack that covers the missing coins, or the
+ * largest pack if none of them does.
  */
 export function choosePack(packs: readonly Pack[], productId: string | null, missing: number): Pack | null {
   const named = packs.find(({ id }) => id === productId);
@@ -40,12 +40,12 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   static override readonly className: string = 'ChipsNotEnough1';
 
   lblDesc!: Label;
-  /** Creates the card of the pack and shows it. */
+  /** Creates the store item that displays the pack. */
   showPack!: (pack: Pack) => RezUrideStoreItem;
   productId: string | null = null;
-  /** Coins that the table requires. */
+  /** Coins required by the table. */
   limit = 0;
-  /** The store's packs, unless `setInitData` receives others, for example for new players. */
+  /** The store's packs, unless `setInitData` is given others, for example for new players. */
   #availablePacks: readonly Pack[] = getPacks('coins');
 
   override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {
@@ -67,7 +67,7 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   }
 }
 
-/** Shown to a player who has too few coins for the table. They can buy coins or switch to another table. */
+/** Shown to a player who has too few coins for the table. They can buy coins or switch tables. */
 export class ChipsNotEnough2 extends BaseUI {
   static override readonly className: string = 'ChipsNotEnough2';
 
@@ -88,8 +88,8 @@ export class ChipsNotEnough2 extends BaseUI {
   }
 
   /**
-   * Looks for another table with the same stake and target score. These are read first, because they are lost with the
-   * room.
+   * Looks for another table with the same stake and target score. Both values are read before the player leaves the
+   * room because they are lost after that.
    */
   onSwitchClk() {
     const { gameMng, userMng } = this.gameCore;

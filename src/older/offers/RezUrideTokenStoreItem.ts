@@ -3,12 +3,11 @@ import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** A pack of tokens. Its label shows how much more it contains than it would without the bonus. */
+/** A pack of tokens. A label shows the pack's bonus in percent. */
 export class RezUrideTokenStoreItem extends BaseComponent {
   static override readonly className: string = 'RezUrideTokenStoreItem';
 
   pack!: Pack;
-  /** Bonus in per cent. */
   bonusLabel!: Label;
 
   override initComplete() {

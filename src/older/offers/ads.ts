@@ -8,16 +8,16 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import { IAds } from '#platform/ads/IAds';
 
-/** Delay in seconds before the popup closes after a tap on the ad, so that the player sees where the tap leads. */
+/** Delay in seconds before the popup closes after a tap on the ad, so the player can see where the tap leads. */
 const CLOSE_DELAY = 0.3;
 
-/** A native ad: the game itself draws it from pictures and texts of the ad network. */
+/** A native ad, which the game draws itself with pictures and text from the ad network. */
 export class AdNativePopUp extends BaseUI {
   static override readonly className: string = 'AdNativePopUp';
 
   titleLabel!: Label;
   descLabel!: Label;
-  /** Pictures of the ad, loaded from the web. Each covers its parent node. */
+  /** The ad's pictures, loaded from the web. Each covers its parent node. */
   icon!: Picture;
   cover!: Picture;
 

@@ -4,22 +4,22 @@ import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { REWARD } from '#data/rewards';
 import type { QuestGroup } from '#model/events/XmasProfile';
-import { questPrize } from '#events/festival/quests/questPrize';
+import { toQuestPrize } from '#events/festival/quests/questPrize';
 
-/** Rewards from this type on are single items, so their amount is not shown. */
+/** This reward type and all higher ones are single items, so no amount is shown. */
 const FIRST_SINGLE_ITEM = REWARD.SCENE;
 
-/** Shows the rewards of a quest, and its difficulty as a number of stars. */
+/** Shows a quest's rewards, and its difficulty as a number of stars. */
 export class RewardBox extends Component {
   static override readonly className: string = 'RewardBox';
 
   picture!: Picture;
-  /** Amount of each reward. Single items are shown without an amount. */
+  /** Labels for the amount of each reward. Single items have no amount. */
   counts: Label[] = [];
   stars: Node[] = [];
 
   show({ reward, hard }: QuestGroup) {
-    const prizes = reward.map(questPrize);
+    const prizes = reward.map(toQuestPrize);
     this.picture.frame = prizes[0]?.picture ?? '';
     this.counts.forEach((label, index) => {
       label.node.active = (reward[index]?.type ?? FIRST_SINGLE_ITEM) < FIRST_SINGLE_ITEM;

@@ -10,7 +10,7 @@ const LAST_REWARD = 5;
 export class XmasRewardView extends RezUrideRewardView {
   static override readonly className: string = 'XmasRewardView';
 
-  /** Pictures by the number of the reward, starting with 0. */
+  /** Pictures of the rewards, indexed by reward number. */
   arrRewardFrame: readonly string[] = [];
 
   override initComplete() {
@@ -28,7 +28,7 @@ export class XmasRewardView extends RezUrideRewardView {
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);
-    // The first call may only let the reward fly away. The view then closes with the next one.
+    // The first call may only start the reward's flight. In that case, the next call closes the view.
     if (this.isClosed) ITarvel.onMsgReceived('xmas_reward_closed', {});
   }
 }

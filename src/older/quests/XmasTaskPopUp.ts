@@ -94,14 +94,14 @@ export class XmasTaskPopUp extends BaseUI {
     });
   }
 
-  #reportEvent(event: DataAnalysisKey, ...more: string[]) {
-    this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${this.#group.id}`, ...more);
+  #reportEvent(event: DataAnalysisKey, ...details: string[]) {
+    this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${this.#group.id}`, ...details);
   }
 
-  #reportAndRun(event: DataAnalysisKey, act: () => void) {
+  #reportAndRun(event: DataAnalysisKey, action: () => void) {
     runIfEventIsOpen(this.gameCore, () => {
       this.#reportEvent(event);
-      act();
+      action();
     });
   }
 
@@ -139,7 +139,7 @@ export class XmasTaskPopUp extends BaseUI {
       const product = { id, price: this.btnPay.label.string, count: '1', basicCount: '1' };
       const place = ITarvel.isInRoom() ? GameData.PRE_BUY_P_STORE_ROOM : GameData.PRE_BUY_P_STORE_LOBBY;
       const { node, btnPay: button } = this;
-      const seller = {
+      const purchaseSource = {
         node,
         button,
         get isDestroyed() {
@@ -147,7 +147,7 @@ export class XmasTaskPopUp extends BaseUI {
         },
         onBought: () => ITarvel.sendMsg('christmas'),
       };
-      this.gameCore.gameMng.buyStoreItem(product, place, seller);
+      this.gameCore.gameMng.buyStoreItem(product, place, purchaseSource);
     });
   }
 }

@@ -4,7 +4,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { runIfEventIsOpen } from './runIfEventIsOpen';
 
-/** Asks for confirmation before the player gives up a quest, so that they can pick another one. */
+/** Asks the player to confirm that they want to give up a quest and pick another one. */
 export class XmasTaskQuitPopUp extends BaseUI {
   static override readonly className: string = 'XmasTaskQuitPopUp';
 
@@ -21,11 +21,11 @@ export class XmasTaskQuitPopUp extends BaseUI {
     this.#reportAndClose('Cancel_XmasTask_QuitPage');
   }
 
-  #reportAndClose(event: DataAnalysisKey, act = () => true) {
+  #reportAndClose(event: DataAnalysisKey, action = () => true) {
     runIfEventIsOpen(this.gameCore, () => {
       const id = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile()?.id;
       this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${id}`);
-      if (act()) this.closeUI();
+      if (action()) this.closeUI();
     });
   }
 }

@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 
-/** Tells the player that the event has ended. When it closes, all other views of the event close as well. */
+/** Tells the player that the event is over. When this popup closes, the event's other views close too. */
 export class XmasTaskTipPopUp extends BaseUI {
   static override readonly className: string = 'XmasTaskTipPopUp';
 

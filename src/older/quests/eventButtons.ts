@@ -9,7 +9,7 @@ import { openRewardTasks } from './openRewardTasks';
 
 const CHAT_HEIGHT = 80;
 
-/** A button that opens the quests of the older Christmas event. A tag shows that a reward can be claimed. */
+/** A button that opens the older Christmas event's quests. A tag shows that a reward can be claimed. */
 export abstract class XmasEnter extends BaseComponent {
   imgReward!: Node;
 
@@ -43,8 +43,7 @@ export class XmasLobbyEnter extends XmasEnter {
   static override readonly className: string = 'XmasLobbyEnter';
 
   /**
-   * Opens the reward automatically if it can be claimed when the player enters the lobby, except after tournament
-   * games.
+   * If a reward can be claimed when the player enters the lobby, opens it automatically, except after tournament games.
    */
   override start() {
     const { group, gameCore } = this;
@@ -60,7 +59,7 @@ export class XmasLobbyEnter extends XmasEnter {
   }
 }
 
-/** The button at the table. It moves down while the chat covers its position. */
+/** The button at the table. It moves down while the chat is covering its usual position. */
 export class XmasRoomEnter extends XmasEnter {
   static override readonly className: string = 'XmasRoomEnter';
   #isMovedDown = false;

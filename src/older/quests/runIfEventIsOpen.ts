@@ -3,8 +3,8 @@ import { UIInfo } from '#data/UIInfo';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 
-/** Calls `act` if the event is still running. Otherwise, tells the player that it has ended. */
-export function runIfEventIsOpen({ uiMng }: GameCore, act: () => void) {
+/** Calls `action` if the event is still running. Otherwise, tells the player that it is over. */
+export function runIfEventIsOpen({ uiMng }: GameCore, action: () => void) {
   if ((ITarvel.getCurPlayer()?.xmasProfile.finish ?? 0) < now()) uiMng.openUI(UIInfo.GIN_XMAS_TIPS_POPUP);
-  else act();
+  else action();
 }

@@ -2,7 +2,7 @@ import { GameData } from '#data/GameData';
 import { RezUrideDailyWheelView } from '#progression/wheel/RezUrideDailyWheelView';
 import { ITarvel } from '#network/ITarvel';
 
-/** The older daily wheel: a single wheel with coins, without the second wheel for the multiplier. */
+/** The older daily wheel: a single wheel with coins, without a second one for the multiplier. */
 export class DailyWheelView extends RezUrideDailyWheelView {
   static override readonly className: string = 'RezUrideDailyWheelView';
 

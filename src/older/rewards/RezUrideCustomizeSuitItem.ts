@@ -12,7 +12,7 @@ import { getSuitItemIds } from '#rules/features/suits';
 const FIRST_SUIT = 6;
 const CHRISTMAS = 10;
 
-/** One item of a suit (a table design), with its price until the player owns it. */
+/** One item of a table design. Shows its price until the player owns it. */
 export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
   static override readonly className: string = 'RezUrideCustomizeSuitInnerItem';
 
@@ -28,15 +28,15 @@ export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
   }
 }
 
-/** A suit (a table design) in one row: its three items, and the buttons that buy and apply them. */
+/** A table design in one row: its three items, and the buttons that buy and apply them. */
 export class RezUrideCustomizeSuitItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizeSuitItem';
 
-  /** Number of the row, from 1 to 5. Row 1 shows suit 6. */
+  /** Number of the row, from 1 to 5. Row 1 shows the table design with id 6. */
   suitId = 1;
   items!: readonly RezUrideCustomizeSuitInnerItem[];
   offer!: SuitOffer;
-  /** Opens the quests that award the Christmas suit. */
+  /** Opens the quests that award the Christmas table design. */
   jumpBtn!: Node;
 
   get #suit() {
@@ -45,7 +45,7 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
 
   override initComplete() {
     this.offer.onChange = () => this.gameCore.uiMng.dispatch(Command.UI_CMD_SUIT_APPLY);
-    // The player may have applied another suit in one of the other rows.
+    // The player may have applied another table design in one of the other rows.
     this.gameCore.uiMng.addListener(Command.UI_CMD_SUIT_APPLY, this, this.setSuitConfig);
     this.setSuitConfig();
   }

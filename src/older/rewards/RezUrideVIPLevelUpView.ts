@@ -51,7 +51,7 @@ export class RezUrideVIPLevelUpView extends BaseUI {
     if (this.isClosed) return;
     const { uiMng } = this.gameCore;
     super.closeUI(isSoundOn);
-    // Notify the lobby if the player has a VIP level that it has not celebrated yet.
+    // Notify the lobby if the player has a VIP level that the lobby has not celebrated yet.
     const { vip = 0, vipLastValue = null } = ITarvel.getCurPlayer()?.trProfile ?? {};
     if (vipLastValue !== null && vipLastValue < vip) uiMng.dispatch(Command.UI_CMD_VIP_CHANGE);
   }

@@ -6,7 +6,7 @@ import { ITarvel } from '#network/ITarvel';
 
 const LEVELS = 5;
 
-/** Shows one VIP level at a time, with the amount that the player still has to spend to reach it. */
+/** Shows one VIP level at a time, and how much more the player has to spend to reach it. */
 export class RezUrideVIPView extends BaseUI {
   static override readonly className: string = 'RezUrideVIPView';
 

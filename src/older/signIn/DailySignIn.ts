@@ -13,12 +13,12 @@ import { getDayCoins, dayNumbers, getNextCoins, getStreak } from './calendar';
 import type { DailySignInItem } from './DailySignInItem';
 import { openNotificationReminder } from './openNotificationReminder';
 
-/** Seconds after which the buttons are enabled again if no coins arrive. */
+/** If no coins arrive within this many seconds, the buttons are enabled again. */
 const ANSWER_TIMEOUT = 5;
 
 /**
- * The older daily bonus: coins for each day on which the player returns. The amount depends on the number of
- * consecutive days.
+ * The older daily bonus: coins for every day that the player returns. The amount depends on how many days in a row they
+ * have returned.
  */
 export class DailySignIn extends BaseUI {
   static override readonly className: string = 'DailySignIn';
@@ -74,7 +74,7 @@ export class DailySignIn extends BaseUI {
     return [this.claimButton];
   }
 
-  /** Claims the bonus. When the coins arrive, they fly from the button. */
+  /** Claims the bonus. The coins fly from the button when they arrive. */
   onClaimClk() {
     this.#setButtonsEnabled(false);
     this.gameCore.userMng?.signin();

@@ -5,7 +5,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { getDayState } from './calendar';
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** One day in the calendar of the daily bonus. */
+/** One day in the daily bonus calendar. */
 export class DailySignInItem extends BaseComponent {
   static override readonly className: string = 'DailySignInItem';
 

@@ -38,8 +38,8 @@ export class RezUrideDailySignIn extends DailySignIn {
   }
 
   protected override get totalCoins() {
-    const once = this.friendBonus + this.#levelBonus + getNextCoins(getStreak(this.gameCore.userMng).streak);
-    return this.#isDoubled ? 2 * once : once;
+    const coins = this.friendBonus + this.#levelBonus + getNextCoins(getStreak(this.gameCore.userMng).streak);
+    return this.#isDoubled ? 2 * coins : coins;
   }
 
   protected override showTotal() {

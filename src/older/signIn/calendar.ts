@@ -5,7 +5,7 @@ const DAY_COUNT = 7;
 export const dayNumbers = Array.from({ length: DAY_COUNT }, (_, index) => index + 1);
 
 /**
- * Returns the state of a day in the calendar of the daily bonus. `streak` is the number of consecutive days, `timeLeft`
+ * Returns the state of a day in the daily bonus calendar. `streak` is the number of consecutive days, and `timeLeft` is
  * the number of seconds until the next bonus.
  */
 export function getDayState(day: number, streak: number, timeLeft: number) {
@@ -17,7 +17,7 @@ export function getDayState(day: number, streak: number, timeLeft: number) {
   return { isToday, isSigned: day <= streak };
 }
 
-/** Returns the number of consecutive days on which the player has returned, and the seconds until the next bonus. */
+/** Returns the player's streak in days, and the seconds until the next bonus. */
 export function getStreak(user: { signinContinuesDay: number; nextSignInTime: number } | null) {
   return {
     streak: Math.min(DAY_COUNT, user?.signinContinuesDay ?? 1),
@@ -27,5 +27,5 @@ export function getStreak(user: { signinContinuesDay: number; nextSignInTime: nu
 
 export const getDayCoins = (day: number) => GameData.dailySignInBonus[day - 1] ?? 0;
 
-/** Returns the coins for the day after the streak. */
+/** Returns the coins for the next day of the streak. */
 export const getNextCoins = (streak: number) => getDayCoins(Math.min(streak, DAY_COUNT - 1) + 1);

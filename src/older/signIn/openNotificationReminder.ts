@@ -6,7 +6,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 const DEVICE = 'com/vornix/utils/DeviceUtil';
 const { OPEN_NOTIFICATION_REMIND_ANDROID: REMINDED } = LocalStorage.keys;
 
-/** Suggests turning on push notifications if they are disabled on an Android device. The player is asked only once. */
+/** Suggests turning on push notifications if they are disabled on an Android device. Only asks once. */
 export function openNotificationReminder({ gameMng }: Pick<GameCore, 'gameMng'>) {
   if (LocalStorage.getLocalData(REMINDED) !== null) return;
   if (callAndroid(DEVICE, 'areNotificationsEnabled') !== false) return;

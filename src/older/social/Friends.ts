@@ -19,11 +19,11 @@ import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { canInviteByWhatsApp, inviteByWhatsApp } from '#social/friends/inviteByWhatsApp';
 import { sortByPresence, sortByRank, describePresence, isJoinable, RANKED_VALUES } from './presence';
 
-/** Offset of the Indian time zone in seconds. The week of the ranking ends there at midnight. */
+/** Offset of India's time zone in seconds. The weekly ranking ends at midnight in India. */
 const INDIA_OFFSET = 5.5 * 3600;
 const MAX_INVITATIONS = 50;
 
-/** Returns the number of days until a new ranking starts. `time` is in seconds since the epoch. */
+/** Returns how many days are left until a new ranking starts. `time` is in seconds since the epoch. */
 export const getDaysLeft = (time: number) => 7 - new Date((time + INDIA_OFFSET) * 1000).getUTCDay();
 
 /** A panel that slides down from the top of the screen: friends, their ranking, and friends to invite. */
@@ -46,7 +46,7 @@ export class Friends extends BaseEdgePopup {
     this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: getDaysLeft(now()) });
     const { uiMng } = this.gameCore;
     uiMng.addListener('friendlist', this, this.refresh);
-    // The player has connected a social account. The scene now leaves the room and logs in again with that account.
+    // The player has connected a social account, so the scene now leaves the room and logs in again with that account.
     uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.showNetworkDelayLoading);
     uiMng.addListener('logined', this, this.hideNetworkDelayLoading);
     this.refresh();
@@ -83,7 +83,7 @@ export class Friends extends BaseEdgePopup {
   }
 }
 
-/** A friend in the list, with their coins and where they are. */
+/** A friend in the list, with their coins and their current location in the game. */
 export class FriendRankItem extends BaseComponent {
   static override readonly className: string = 'FriendRankItem';
 
@@ -179,7 +179,7 @@ export class GlobalRankList extends BaseComponent {
   }
 }
 
-/** Shows friends from the social network who do not play the game yet, in a grid. */
+/** A grid of friends from the social network who do not play the game yet. */
 export class InviteFriends extends BaseComponent {
   static override readonly className: string = 'InviteFriends';
 
@@ -198,7 +198,7 @@ export class InviteFriends extends BaseComponent {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
   }
 
-  /** Requests friends from the social network, which returns them page by page. */
+  /** Requests friends from the social network, which sends them page by page. */
   #loadNextPage(next?: string) {
     const player = ITarvel.getCurPlayer();
     if (player)
@@ -222,25 +222,26 @@ export class InviteFriends extends BaseComponent {
   }
 
   #refresh() {
-    const found = this.#invitableFriends.filter(({ strTRName, fbProfile }) =>
+    const foundFriends = this.#invitableFriends.filter(({ strTRName, fbProfile }) =>
       (fbProfile.strFBName || strTRName).toLowerCase().includes(this.#searchText),
     );
-    this.list.data = found;
-    this.noResult.active = !!this.#searchText && !found.length;
+    this.list.data = foundFriends;
+    this.noResult.active = !!this.#searchText && !foundFriends.length;
     this.addButton.interactable = this.#selectedFriends.size > 0;
   }
 
   onCellClk(user: TarvelUser) {
-    if (!this.#selectedFriends.delete(user)) this.#selectedFriends.add(user);
+    if (this.#selectedFriends.has(user)) this.#selectedFriends.delete(user);
+    else this.#selectedFriends.add(user);
     this.#refresh();
   }
 
-  /** Selects all friends in the list, or deselects them if all were selected. */
+  /** Selects all listed friends, or deselects them if they were all selected. */
   onSelectAllClk() {
-    const shown = this.list.data;
-    const hadAll = shown.every((user) => this.isChosen(user));
-    for (const user of shown) {
-      if (hadAll) this.#selectedFriends.delete(user);
+    const listedFriends = this.list.data;
+    const wereAllChosen = listedFriends.every((user) => this.isChosen(user));
+    for (const user of listedFriends) {
+      if (wereAllChosen) this.#selectedFriends.delete(user);
       else this.#selectedFriends.add(user);
     }
     this.#refresh();

@@ -10,7 +10,7 @@ import { STATISTICS } from '#social/profile/ProfileInfo';
 import { savePicture } from './savePicture';
 
 const FILE_NAME = 'result_share.jpg';
-/** Delay in seconds before the picture of the popup is taken, so that all parts are visible. */
+/** Delay in seconds before the popup is saved as a picture. By then, all of its parts are visible. */
 const PICTURE_DELAY = 0.1;
 
 /** A card with the player's statistics. The mobile apps save it as a picture and share it. */

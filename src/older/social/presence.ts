@@ -13,7 +13,7 @@ const BETTING_ROOM_TEXTS: readonly [part: string, text: string][] = [
   ['Football', 'Football Bet'],
 ];
 
-/** Returns a text that says where a friend is, or null if that is unknown because the friend is offline. */
+/** Describes where a friend is. Returns null if the friend is offline and their location is unknown. */
 export function describePresence({
   online,
   roomName,
@@ -30,13 +30,13 @@ export function describePresence({
 export const isJoinable = ({ online, roomName }: Pick<TarvelUser, 'online' | 'roomName'>) =>
   online && !!roomName && ![...ROOM_TEXTS, ...BETTING_ROOM_TEXTS].some(([part]) => roomName.includes(part));
 
-/** Sorts friends in a room first, then others who are online, then those who are offline. */
+/** Friends in a room come first, then others who are online, then those who are offline. */
 const getSortOrder = ({ online, roomName }: TarvelUser) => (online ? (roomName ? 0 : 1) : 2);
 
 export const sortByPresence = (friends: readonly TarvelUser[]) =>
   friends.toSorted((a, b) => getSortOrder(a) - getSortOrder(b));
 
-/** The values by which players are ranked: coins won, hands won, and coins owned. */
+/** The values used to rank players: coins won, hands won, and coins owned. */
 export const RANKED_VALUES = [
   ({ chipsWin }: TarvelUser) => chipsWin,
   ({ handsWin }: TarvelUser) => handsWin,

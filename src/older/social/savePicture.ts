@@ -2,6 +2,6 @@ import type { Node } from '#engine/node';
 import { page } from '#engine/page';
 import { CommonUtil } from '#framework/util/CommonUtil';
 
-/** Saves a picture of a node as a file of the mobile app. */
+/** Saves a picture of a node as a file in the mobile app. */
 export const savePicture = async (node: Node, folder: string, name: string) =>
   CommonUtil.saveToFile(folder, name, await page.renderToJpeg(node));

@@ -33,14 +33,14 @@ describe('sortCard', () => {
     ['AS 2S 3S 5C 6C AD 9H 9S 9D KH KD KC 8H', 14, ['AS 2S 3S', 'AD 5C 6C', '9D 9H 9S', 'KD KC KH', '8H'], 8],
     ['QD KD AD 2D 4C 9S', 5, ['QD KD AD', '9S 4C 2D'], 15],
     ['KD AD 2D', 5, null, 22],
-  ])('arranges %s so that the fewest possible points are left over', (hand, wild, groups, points) => {
+  ])('arranges the hand %s with as few leftover points as possible', (hand, wild, groups, points) => {
     const sorted = sortCard(read(hand), wild);
     if (groups) expect(groupsOf(sorted)).toEqual(groups);
     expect(pointsOf(sorted)).toBe(points);
   });
 });
 
-it('sortCard labels the first two runs as lives and gives leftover cards another colour', () => {
+it('sortCard labels the two required runs as "1st life" and "2nd life"', () => {
   const sorted = sortCard(read('AD 2D 3D 5C 6C * 9H KS'), 10);
   expect(sorted.map(({ text }) => text)).toEqual(['1st life', '2nd life', '']);
   expect(sorted.map(({ gcolor }) => gcolor)).toEqual([1, 1, 3]);
@@ -48,7 +48,7 @@ it('sortCard labels the first two runs as lives and gives leftover cards another
 
 it('sortCard returns each card of a random hand exactly once', () => {
   const random = createRandom(7);
-  // Two decks, each with 52 cards and one joker
+  // Two decks, each with 52 cards and a joker.
   const deck = Array.from({ length: 106 }, (_, index): WireCardId => Math.min(index % 53, JOKER));
   for (let game = 0; game < 60; game++) {
     const rest = [...deck];

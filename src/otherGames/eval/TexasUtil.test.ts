@@ -13,7 +13,7 @@ beforeEach(
       .mockImplementation(() => {}),
 );
 
-describe('the category of a poker hand', () => {
+describe('maxCardLevel', () => {
   it.each([
     ['10H JH QH KH AH', 10, 1],
     ['9H 10H JH QH KH', 9, 2],
@@ -35,14 +35,14 @@ describe('the category of a poker hand', () => {
     ['AD KC 7H 4S 3H', 1, 397],
     ['AD 6C 4H 3S 2H', 1, 404],
     ['7D 5C 4H 3S 2H', 1, 439],
-    // A straight can't continue from the king over the ace to the deuce.
+    // A straight can't wrap around from the king through the ace to the deuce.
     ['QD KC AH 2S 3H', 1, 397],
-  ])('%s has level %i', (hand, level, id) => {
+  ])('rates the poker hand %s as level %i', (hand, level, id) => {
     expect(maxCardLevel(cards(hand))).toBe(level);
     expect(findCategory(initData(cards(hand)))!.getID(initData(cards(hand)))[0]).toBeCloseTo(id, 9);
   });
 
-  it('is 0 without cards', () => {
+  it('returns 0 for an empty hand', () => {
     expect(maxCardLevel([])).toBe(0);
   });
 });
@@ -56,7 +56,7 @@ it.each([
   ['AD AC 3H 3S KH', 'AH AS 3D 3C QH'],
   ['AD AC 9H 4S 3H', 'AH AS 9D 4C 2H'],
   ['KH JH 9H 4H 3H AD AS', 'KH JH 9H 4H 2H AD AS'],
-])('%s beats %s', (stronger, weaker) => {
+])('the poker hand %s beats %s', (stronger, weaker) => {
   expect(compareCard(cards(stronger), cards(weaker))).toBe(true);
   expect(compareCard(cards(weaker), cards(stronger))).toBe(false);
 });
@@ -66,7 +66,7 @@ it('compareCard treats hands as equal if only cards outside the best five differ
   expect([compareCard(a, b), compareCard(b, a)]).toEqual([false, false]);
 });
 
-describe('getLevel, which rates a hand on a board from 1 to 10', () => {
+describe('getLevel', () => {
   it.each([
     ['AD AC', '', 10],
     ['10D 10C', '', 9],
@@ -82,11 +82,11 @@ describe('getLevel, which rates a hand on a board from 1 to 10', () => {
     ['JH 2D', '6D 7C 8H 9S 10H', 5],
     // The board is a royal flush, so all players have the best possible hand.
     ['2H 2D', '10H JH QH KH AH', 10],
-  ])('rates %s on the board "%s" as %i', (hand, board, level) => {
+  ])('rates the strength of the hand %s with the given community cards', (hand, board, level) => {
     expect(getLevel(cards(`${hand} ${board}`), cards(board))).toBe(level);
   });
 
-  it('compares the hand with the weakest and the strongest hand that the board allows', () => {
+  it('compares the hand with the weakest and the strongest hand that the community cards allow', () => {
     getLevel(cards('AD AC KD 7C 2H'), cards('KD 7C 2H'));
     const lines = vi.mocked(console.info).mock.calls.map(([, line]) => String(line));
     const ids = lines.map((line) => Number(/ID: ([\d.]+)/.exec(line)![1]));

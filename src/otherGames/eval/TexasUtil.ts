@@ -15,8 +15,8 @@ export interface TexasHandData {
 }
 
 /**
- * Strength of a poker hand. The smaller `id`, the stronger the hand; 0 means that there is no such hand. `primary` and
- * `secondary` are the ranks that decide the strength, or -1.
+ * Strength of a poker hand. The lower the `id`, the stronger the hand. An `id` of 0 means that no hand was found.
+ * `primary` and `secondary` are the ranks that decide the strength, or -1 if there are none.
  */
 export type TexasHandId = readonly [id: number, primary: number, secondary: number];
 
@@ -27,13 +27,16 @@ interface TexasCategoryRule {
   isMatch(hand: TexasHandData): boolean;
   getID(hand: TexasHandData): TexasHandId;
   /**
-   * Returns the strongest hand of this category that two more cards can form with the board. `NONE` if there is none,
-   * or if a stronger category is then always possible as well.
+   * Returns the strongest hand of this category that two more cards can form with the board. Returns `NONE` if there is
+   * no such hand, or if a stronger category is then always possible as well.
    */
   getMaxID(board: TexasHandData): TexasHandId;
-  /** Returns the weakest hand of this category that every player has with the board, or `NONE`. */
+  /**
+   * If the board alone already belongs to this category, returns the weakest hand that a player can have with it.
+   * Otherwise returns `NONE`.
+   */
   getMinID(board: TexasHandData): TexasHandId;
-  /** Returns the five cards that count, as numbers of cards by rank. */
+  /** Returns the best five cards, counted by rank. */
   getBestFive(hand: TexasHandData): RankCounts;
 }
 
@@ -71,7 +74,7 @@ const findHighestRank = (counts: RankCounts, atLeast = 1, ...others: number[]) =
 /** Returns the five consecutive ranks that end at `top`. The ace also counts as the rank below the deuce. */
 const getFiveRanksUpTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
 
-/** Returns the top of the highest five consecutive ranks of which at least `atLeast` are present, or -1. */
+/** Returns the top rank of the highest five consecutive ranks of which at least `atLeast` are present, or -1. */
 const findStraightTop = (counts: RankCounts, atLeast = 5) =>
   RANKS.find(
     (top) => top >= FIVE && getFiveRanksUpTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast,
@@ -86,55 +89,75 @@ const findFlushSuit = (hand: TexasHandData, atLeast = 5) =>
   getSuitCounts(hand).find((suit) => sumCounts(suit) >= atLeast);
 
 /**
- * Returns the best five cards: groups of the given sizes, such as [3, 2] for a full house, then the highest other
+ * Returns the best five cards: first groups of the given sizes, such as [3, 2] for a full house, then the highest other
  * cards.
  */
 function pickBestFive(counts: RankCounts, groups: readonly number[]): RankCounts {
   const best = counts.map(() => 0);
-  for (const size of groups)
-    best[findHighestRank(counts, size, ...RANKS.filter((rank) => best[rank]))] = size;
-  for (const rank of RANKS) best[rank]! += best[rank] ? 0 : Math.min(counts[rank]!, 5 - sumCounts(best));
+  for (const size of groups) {
+    const usedRanks = RANKS.filter((rank) => best[rank]);
+    const groupRank = findHighestRank(counts, size, ...usedRanks);
+    best[groupRank] = size;
+  }
+  for (const rank of RANKS) {
+    if (best[rank]) continue;
+    const missingCards = 5 - sumCounts(best);
+    best[rank] = Math.min(counts[rank]!, missingCards);
+  }
   return best;
 }
 
 /**
- * Returns the ranks of a straight up to `top`. In the lowest straight the ace is left out, because it ranks below the
- * deuce and decides nothing.
+ * Returns the ranks of a straight up to `top`. The lowest straight leaves out the ace, which ranks below the deuce
+ * there and does not decide anything.
  */
 const getStraightRanks = (top: number): RankCounts =>
   Array.from({ length: 15 }, (_, rank) => Number(rank <= top && rank > top - 5));
 
-// The following functions calculate the strength of a hand. Each category has its own range of ids.
+/** The id of the strongest hand in each category. A category's ids end before the first id of the next one. */
+const FIRST_IDS = {
+  fourOfAKind: 11,
+  fullHouse: 24,
+  flush: 37,
+  straight: 45,
+  threeOfAKind: 46,
+  twoPairs: 189,
+  pair: 267,
+  highCard: 397,
+};
+
+// The following functions calculate the strength of a hand.
 
 const getStraightFlushId = (top: number): TexasHandId => (top < 0 ? NONE : [13 - top, top, -1]);
 const getFourOfAKindId = (four: number, other: number): TexasHandId => [
-  23 - four + (13 - other) / 13,
+  FIRST_IDS.fourOfAKind + (ACE - four) + (13 - other) / 13,
   four,
   other,
 ];
 const getFullHouseId = (three: number, pair: number): TexasHandId => [
-  36 - three + (13 - pair) / 13,
+  FIRST_IDS.fullHouse + (ACE - three) + (13 - pair) / 13,
   three,
   pair,
 ];
-const getStraightId = (top: number): TexasHandId => (top < 0 ? NONE : [45 + (13 - top) / 11, top, -1]);
+const getStraightId = (top: number): TexasHandId =>
+  top < 0 ? NONE : [FIRST_IDS.straight + (13 - top) / 11, top, -1];
 const getThreeOfAKindId = (three: number, other: number): TexasHandId => [
-  46 + 11 * (12 - three) + (11 - other) + Number(other > three),
+  FIRST_IDS.threeOfAKind + 11 * (ACE - three) + (11 - other) + Number(other > three),
   three,
   other,
 ];
 const getTwoPairId = (high: number, low: number): TexasHandId => [
-  189 + ((13 + high) * (12 - high)) / 2 + (high - low) - 1,
+  FIRST_IDS.twoPairs + ((13 + high) * (ACE - high)) / 2 + (high - low) - 1,
   high,
   low,
 ];
 const getPairId = (pair: number, other: number): TexasHandId => [
-  267 + 10 * (12 - pair) + (11 - other) + Number(other > pair),
+  FIRST_IDS.pair + 10 * (ACE - pair) + (11 - other) + Number(other > pair),
   pair,
   other,
 ];
 const getHighCardId = (high: number, second: number): TexasHandId => [
-  397 + ((high + 7) * (12 - high)) / 2 + high - second - (high === ACE ? 1 : 2),
+  FIRST_IDS.highCard + ((high + 7) * (ACE - high)) / 2 + high - second - (high === ACE ? 1 : 2),
   high,
   second,
 ];
@@ -143,7 +166,7 @@ function getFlushId(suit: RankCounts | undefined): TexasHandId {
   if (!suit) return NONE;
   const high = findHighestRank(suit);
   const second = findHighestRank(suit, 1, high);
-  return [49 - high + (high - second) / (high - 3), high, second];
+  return [FIRST_IDS.flush + (ACE - high) + (high - second) / (high - 3), high, second];
 }
 
 /**
@@ -360,7 +383,7 @@ export function compareCard(cards: readonly WireCardId[], others: readonly WireC
 
 const WEAKEST_START_ID = 117;
 
-/** Calls the method `find` of each category, strongest first, and returns the first id that is not 0. */
+/** Calls the method `find` of each category, strongest category first, and returns the first id that is not 0. */
 function findHandId(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
   for (const rule of categories) {
     const [id] = rule[find](cards);
@@ -372,8 +395,9 @@ function findHandId(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandDat
 }
 
 function getRating(id: number, weakest: number, strongest: number) {
-  const level = Math.floor(0.5 + (9.9 * (id - weakest)) / (strongest - weakest) + 0.5);
-  return Math.min(Math.max(level, 1), 10);
+  const rating = 0.5 + (9.9 * (id - weakest)) / (strongest - weakest);
+  const roundedRating = Math.floor(rating + 0.5);
+  return Math.min(Math.max(roundedRating, 1), 10);
 }
 
 /**

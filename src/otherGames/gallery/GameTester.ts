@@ -23,7 +23,7 @@ const somebody: ServerUser = {
   variables: { ...guestUser.variables, n: { value: 'Sam' }, i: { value: '9' } },
 };
 
-/** Developer panel with buttons that simulate messages at a three-card table and show the effects of a seat. */
+/** Developer panel with buttons that simulate messages at a three-card table and show a seat's effects. */
 export class GameTester extends TestPanel {
   static override readonly className: string = 'GameTester';
 

@@ -3,7 +3,7 @@ import { singleHandTable, pictures } from '../hand/layout';
 
 export { pictures };
 
-/** Gallery entry: deals a hand of gin without an opponent. The cards can then be moved in their row. */
+/** Gallery entry: deals a gin hand without an opponent. The player can then rearrange the cards. */
 export default function hand() {
   const view = singleHandTable();
   view.node.addComponent(RunWhenShown).onShown = () => view.initCardController();

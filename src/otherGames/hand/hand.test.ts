@@ -20,27 +20,27 @@ function run(seconds: number) {
   for (let time = 0; time < seconds; time += 0.05) loop.step(0.05);
 }
 
-it('deals ten cards and an upcard, and keeps the other cards in the stock', () => {
+it('deals ten cards and an upcard from a full deck', () => {
   run(3);
-  const all = [...view.stockCardList, ...view.myCards, view.discard];
-  expect([view.stockCardList.length, view.myCards.length, new Set(all).size]).toEqual([41, 10, 52]);
+  const allCards = [...view.stockCardList, ...view.myCards, view.discard];
+  expect([view.stockCardList.length, view.myCards.length, new Set(allCards).size]).toEqual([41, 10, 52]);
   expect(view.isPlayingGame).toBe(true);
 });
 
 it('deals the cards one by one, starting with the rightmost', () => {
   const dealt = view.myCards.map((card) => view.bar.getCardNodes([card])[0]!);
-  const places = () => dealt.map(({ x }) => Math.round(x));
-  const stock = places()[0];
+  const getPositions = () => dealt.map(({ x }) => Math.round(x));
+  const stock = getPositions()[0];
   run(0.55);
-  expect(new Set(places()).size).toBe(1);
+  expect(new Set(getPositions()).size).toBe(1);
   run(0.7);
-  expect(places().slice(-1)).toEqual([450]);
-  expect(places().filter((x) => x === stock)).toHaveLength(3);
+  expect(getPositions().slice(-1)).toEqual([450]);
+  expect(getPositions().filter((x) => x === stock)).toHaveLength(3);
   run(0.9);
-  expect(places()).toEqual(dealt.map((_, slot) => getMyCardPosition(slot, 10).x));
+  expect(getPositions()).toEqual(dealt.map((_, slot) => getMyCardPosition(slot, 10).x));
 });
 
-it('lets the player move a card within the row, but only after the deal', () => {
+it('lets the player rearrange their cards only after the deal', () => {
   const drag = (from: number, to: number) => {
     const [a, b] = [from, to].map((slot) => view.bar.node.toScene(getMyCardPosition(slot, 10).x, 0));
     input.press(a!.x, a!.y);

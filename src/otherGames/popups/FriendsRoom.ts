@@ -6,7 +6,10 @@ import type { DropDownMenu } from '../widgets/DropDownMenu';
 const MODES = ['Classic', 'Classic1', 'Classic2', 'Classic3', 'Classic4'];
 const ROUNDS = [1, 5, 10, 50, 100, 200];
 
-/** Popup for tables with friends: host a table with a chosen game and number of rounds, or join a friend's table. */
+/**
+ * Popup for playing with friends. The player can host a table with a chosen game and number of rounds, or join a
+ * friend's table.
+ */
 export class FriendsRoomSetting extends BaseUI {
   static override readonly className: string = 'FriendsRoomSetting';
 

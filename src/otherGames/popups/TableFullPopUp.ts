@@ -15,7 +15,7 @@ export class TableFullPopUp extends BaseUI {
   static override readonly className: string = 'TableFullPopUp';
 
   lblDesc!: Label;
-  /** Shown while the game looks for another table. */
+  /** Shown while the game is looking for another table. */
   pnlMask!: Node;
   /** Name of the table to join. If null, any table of the same kind will do. */
   roomName: string | null = null;
@@ -48,7 +48,7 @@ export class TableFullPopUp extends BaseUI {
     const room = currentRoom();
     if (!room) return;
     const { roomName, isDeluxe, roomType } = room;
-    // `lastroom` is the table that the player has just left. The server then chooses another one.
+    // `lastroom` is the table that the player has just left. It makes the server choose a different one.
     const leftRoom = { firsttime: false, lastroom: roomName };
     this.canClose = false;
     this.pnlMask.active = true;

@@ -17,7 +17,7 @@ const SEAT_COUNT = 5;
 /** Time limits in seconds: for a turn, and for the answer to a side show (a request to compare hands). */
 const TURN_SECONDS = 30;
 const SIDE_SHOW_SECONDS = 8;
-/** States of a round, by their number in the message `jis`. */
+/** The states of a round, indexed by their number in the `jis` message. */
 const SNAPSHOT_STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
 const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN_SECONDS };
 
@@ -30,7 +30,7 @@ const canWin = (user: TableUser) => user.role?.isAlivePartner() ?? false;
 export class BaseTable extends SeatedTable<TableUser> {
   tableId = 0;
   state: TABLE_STATE = INVALID;
-  /** Number of the drawn dealer that the table shows. */
+  /** Number of the dealer shown at the table. */
   dealerID = 1;
   roundID = 0;
   /** Seat of the banker, or -1 between the announcement of a round and its deal. */
@@ -45,7 +45,7 @@ export class BaseTable extends SeatedTable<TableUser> {
   cdTime = 0;
   cdStart = 0;
 
-  /** Seat of the player who has asked for a side show, or -1. `ssideID` is the seat that was asked. */
+  /** Seat of the player who has asked for a side show, or -1. `ssideID` is the seat of the player they asked. */
   sshowID = 0;
   ssideID = 0;
   arrWinerID: readonly number[] = [];
@@ -69,7 +69,7 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   roundCount = 0;
   maxRound = 0;
-  /** Number of turns that the player has had in this round. */
+  /** How many turns the player has had in this round. */
   myLoopNum = 0;
   /** The view of this table. */
   contrller: ThreeCardController | null = null;
@@ -171,7 +171,7 @@ export class BaseTable extends SeatedTable<TableUser> {
   };
 
   /**
-   * Passes each message to the table first, then to all users in the room. The logged-in player's own record has
+   * Passes each message to the table first, and then to all users in the room. The logged-in player's own record has
    * already received it.
    */
   override onMsgReceived(command: string, data: unknown) {
@@ -203,24 +203,27 @@ export class BaseTable extends SeatedTable<TableUser> {
     user?.role?.setUserCard(cards);
   }
 
-  /** Takes over the state of a round that began without the player. */
+  /** Updates this record with the state of a round that started without the player. */
   #resumeRound(data: TableMessages['jis']) {
     const now = loop.now();
     this.bankerID = data.bankerId;
     this.nextID = data.nextId;
     this.lastID = data.lastId;
     this.arrComCardID = (data.commoncard ?? -1) < 0 ? [] : [data.commoncard!];
-    const state = SNAPSHOT_STATES[data.status];
-    this.state = state ?? this.state;
-    this.cdTime = (state !== undefined && COUNTDOWNS[state]) || data.delay;
+    const tableState = SNAPSHOT_STATES[data.status];
+    this.state = tableState ?? this.state;
+    const countdown = tableState === undefined ? undefined : COUNTDOWNS[tableState];
+    this.cdTime = countdown ?? data.delay;
     this.cdStart = now + 1000 * (data.delay - this.cdTime);
 
     this.loadUsers();
     this.arrRoundPartner = this.#findUsers(data.playIds);
-    for (const [seat, state] of Object.entries(data.userstatus)) {
+    for (const [seat, userState] of Object.entries(data.userstatus)) {
       const role = this.getUserWithPlayerID(Number(seat))?.role;
-      if (role)
-        Object.assign(role, { state, refreshstate: state, lastBetStake: data.lastbet[Number(seat)] ?? 0 });
+      if (!role) continue;
+      role.state = userState;
+      role.refreshstate = userState;
+      role.lastBetStake = data.lastbet[Number(seat)] ?? 0;
     }
     if (this.state !== WAIT && this.state !== READY)
       Object.values(data.user_cards).forEach((hand) => this.#receiveCards(hand));
@@ -238,7 +241,10 @@ export class BaseTable extends SeatedTable<TableUser> {
     if (sideshowed > 0 && sideshowed === this.ownSeatNumber) simulateMessage('sideshow', { i: lastId });
   }
 
-  /** Takes over a running round for a player who returns after missing its start. */
+  /**
+   * Copies the state of the current round to this record. Called when the player returns after missing the start of the
+   * round.
+   */
   onRoomHasStart(_: string, data: { bankerId: number; nextId: number; playIds: Record<number, number> }) {
     this.state = RUNNING;
     this.bankerID = data.bankerId;
@@ -303,7 +309,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     return this.arrRoundPartner.some(hasUserId(userId));
   }
 
-  /** Whether a round is in progress, so that a player who leaves now gives up their stake. */
+  /** Whether a round is in progress. A player who leaves during a round gives up their stake. */
   get isGameOpen() {
     return this.state === START || this.state === RUNNING || this.state === OVER;
   }
@@ -322,7 +328,8 @@ export class BaseTable extends SeatedTable<TableUser> {
   }
 
   /**
-   * Returns the nearest player before the own seat who can still win the round. If no one else can, this is the player.
+   * Returns the nearest player before the logged-in player, in turn order, who can still win the round. If nobody else
+   * can, returns the logged-in player.
    */
   getEarlyHandOfSelf(): TableUser | null {
     return this.ownSeatNumber > 0 ? this.#findAliveBefore(this.ownSeatNumber, SEAT_COUNT) : null;
@@ -336,7 +343,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     return null;
   }
 
-  /** Returns the seats that take part in the round in dealing order, starting after the banker. */
+  /** Returns the seats that take part in the round, in dealing order, starting after the banker. */
   getPartnerIDList(): number[] {
     const first = Math.max(this.bankerID, 0) % SEAT_COUNT;
     const seats = Array.from({ length: SEAT_COUNT }, (_, step) => wrapSeat(first + 1 + step));

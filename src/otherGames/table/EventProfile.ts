@@ -23,7 +23,7 @@ interface S2C_CTB {
 }
 
 /**
- * The record of an event where players can move chips from the table to a bank: its conditions and the player's
+ * The record of an event in which players can move chips from the table to a bank: its conditions and the player's
  * progress.
  */
 export class EventProfile extends VXObject {
@@ -36,7 +36,7 @@ export class EventProfile extends VXObject {
   taskRounds!: number;
   taskMaxChips!: number;
   taskExchRate!: number;
-  /** Smallest amount of chips that can be exchanged. */
+  /** The smallest number of chips that can be exchanged. */
   taskMinExch!: number;
   /** Start and end of the event as text, as sent by the server. */
   taskBegin = '';

@@ -48,18 +48,16 @@ interface Profile {
 export class TarvelRoler extends VXObject {
   role: typeof WATCHER | typeof PLAYER;
   readonly userId: string;
-  /** Seat of the user; 0 or less for spectators. */
+  /** The user's seat. 0 or less for spectators. */
   playerId: number;
   state: number;
-  /**
-   * The user's state according to the last `jis` message, which describes a round in progress. Null if there was none.
-   */
+  /** The user's state in the latest `jis` message, which describes a round in progress. Null if there has been none. */
   refreshstate: number | null = null;
   curRoundStake = 0;
   lastBetStake = 0;
   totalStake = 0;
   arrCard: readonly number[] = [];
-  /** Up to three more cards, in games where the player chooses from six. */
+  /** Up to three extra cards, in games where the player chooses from six. */
   arrCard2: readonly number[] = [];
   chipsWin = 0;
   handsNum = 0;
@@ -140,7 +138,7 @@ export class TarvelRoler extends VXObject {
     this.handsWin = hands_win;
   }
 
-  // The table calls the following methods in the course of a round.
+  // The table calls the following methods during a round.
 
   onUserLevelUp({ i }: TableMessages['updatebonus']) {
     this.chipsWin += i ?? 0;

@@ -10,7 +10,7 @@ const BET_LIMIT = 12_800;
 const START_CHIPS = 50_000;
 const OWN_SEAT = 1;
 
-// Durations of the phases of a round, in seconds
+// How long each phase of a round takes, in seconds.
 const COUNTDOWN_SECONDS = 3;
 /** Time to collect the boots (antes) and to deal fifteen cards. */
 const DEAL_SECONDS = 7;
@@ -38,14 +38,19 @@ function getStrength(cards: readonly number[]) {
   const isSuited = new Set(cards.map((card) => card & 3)).size === 1;
   const isRun = (high === middle + 1 && middle === low + 1) || (high === 12 && middle === 1 && low === 0);
   const pair = high === middle || middle === low ? middle : -1;
-  const kind = high === low ? 5 : isRun ? 3 + Number(isSuited) : isSuited ? 2 : pair >= 0 ? 1 : 0;
-  const order = pair >= 0 ? [pair, pair, high === pair ? low : high] : [high, middle, low];
-  return order.reduce((sum, rank) => 13 * sum + rank, kind);
+  let category = 0;
+  if (high === low) category = 5;
+  else if (isRun && isSuited) category = 4;
+  else if (isRun) category = 3;
+  else if (isSuited) category = 2;
+  else if (pair >= 0) category = 1;
+  const ranks = pair >= 0 ? [pair, pair, high === pair ? low : high] : [high, middle, low];
+  return ranks.reduce((sum, rank) => 13 * sum + rank, category);
 }
 
 /**
- * Simulates the server of a three-card game: five simulated players play round after round. Its messages go through the
- * same queue as those of a real server.
+ * Simulates the server for a three-card game, with five simulated players who play round after round. Its messages go
+ * through the same queue as a real server's.
  */
 export class ThreeCardGame {
   readonly players: SimulatedPlayer[] = ['Robin', 'Asha', 'Ben', 'Mira', 'Tom'].map((name, index) => ({
@@ -100,8 +105,11 @@ export class ThreeCardGame {
     this.#stake = BOOT;
     this.#banker = (this.#banker % this.players.length) + 1;
     const deck = CardUtils.shuffleArray([...Array(52).keys()], this.random);
-    for (const player of this.players)
-      Object.assign(player, { hasSeen: false, hasPacked: false, cards: deck.splice(0, 3) });
+    for (const player of this.players) {
+      player.hasSeen = false;
+      player.hasPacked = false;
+      player.cards = deck.splice(0, 3);
+    }
     simulateMessage('starttime', { i: COUNTDOWN_SECONDS });
     scheduleOnce(this, this.#startRound, COUNTDOWN_SECONDS);
   }
@@ -118,34 +126,41 @@ export class ThreeCardGame {
   }
 
   #startNextTurn() {
-    do this.#turn = (this.#turn % this.players.length) + 1;
-    while (this.players[this.#turn - 1]!.hasPacked);
+    do {
+      this.#turn = (this.#turn % this.players.length) + 1;
+    } while (this.players[this.#turn - 1]!.hasPacked);
     simulateMessage('next', { next_id: this.#turn, wait_time: 15 });
     scheduleOnce(this, this.#playTurn, MOVE_SECONDS);
   }
 
   /**
    * Makes a random move for the current player. Players who have seen their cards bet twice as much, and may pack if
-   * they hold only a high card.
+   * they only hold a high card.
    */
   #playTurn() {
     const player = this.players[this.#turn - 1]!;
     const chance = this.random();
     if (!player.hasSeen && chance < 0.4) this.#lookAtCards(player);
     const isWeak = player.hasSeen && getStrength(player.cards) < 13 ** 3;
-    if (isWeak && chance < 0.55) this.#packHand(player);
-    else {
-      if (chance > 0.8) this.#stake = Math.min(2 * this.#stake, BET_LIMIT / 2);
-      const price = player.hasSeen ? 2 * this.#stake : this.#stake;
-      if (this.#activePlayers.length === 2 && chance > 0.5) return this.#showHands(player, price);
-      if (this.#activePlayers.length > 2 && player.hasSeen && chance > 0.7)
-        return this.#askSideShow(player, price);
-      this.#placeBet(player, USER_ACTION.BET, price);
+    if (isWeak && chance < 0.55) {
+      this.#packHand(player);
+      this.#continueRound();
+      return;
     }
-    this.#continueRound();
+    if (chance > 0.8) this.#stake = Math.min(2 * this.#stake, BET_LIMIT / 2);
+    const price = player.hasSeen ? 2 * this.#stake : this.#stake;
+    const activeCount = this.#activePlayers.length;
+    if (activeCount === 2 && chance > 0.5) {
+      this.#showHands(player, price);
+    } else if (activeCount > 2 && player.hasSeen && chance > 0.7) {
+      this.#askSideShow(player, price);
+    } else {
+      this.#placeBet(player, USER_ACTION.BET, price);
+      this.#continueRound();
+    }
   }
 
-  /** Continues with the next turn. If only one player is left, that player gets the pot. */
+  /** Continues with the next turn. If only one player is left, they get the pot. */
   #continueRound() {
     const [player, ...others] = this.#activePlayers;
     if (others.length) this.#startNextTurn();

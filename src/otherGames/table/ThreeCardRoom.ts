@@ -9,7 +9,7 @@ import type { MessageAdditions, TableMessages } from './messages';
 
 /** The variables of a room with a three-card table. */
 interface ThreeCardRoomVariables extends RoomVariables {
-  /** `po` is the pot, `cl` the highest bet of a player who has seen their cards. */
+  /** `po` is the pot, and `cl` is the highest bet by a player who has seen their cards. */
   po: number;
   cl: number;
 }
@@ -17,8 +17,8 @@ interface ThreeCardRoomVariables extends RoomVariables {
 const BOOTS_PER_LIMIT = 64;
 
 /**
- * The record of a room for three-card games. All variants of the game share this class. They differ in the name and
- * type of the room.
+ * The record of a room for three-card games. All variants of the game share this class and only differ in the room's
+ * name and type.
  */
 export class ThreeCardRoom extends VXObject {
   roomId = 0;
@@ -45,8 +45,8 @@ export class ThreeCardRoom extends VXObject {
   }
 
   /**
-   * Adds data to a message before views receive it, such as the seats that it concerns. The room does this at once,
-   * because later messages change the table.
+   * Adds data to a message before views receive it, such as the seats involved. The room does this right away because
+   * later messages change the table.
    */
   readonly #createAdditions = new Map<string, (data: never) => MessageAdditions>([
     ['start', () => ({ arrPartnerID: this.table.getPartnerIDList() })],

@@ -4,8 +4,7 @@ import type { TablePlayer } from './users';
 import type { ThreeCardRoom } from './ThreeCardRoom';
 
 /*
- * `ITarvel` declares its records with the types of the gin game. At a three-card table it holds records of the
- * following types.
+ * `ITarvel` declares its records with the gin game's types. At a three-card table, it holds records of the types below.
  */
 
 export const currentRoom = () => ITarvel.getCurRoom() as unknown as ThreeCardRoom | null;

@@ -38,7 +38,7 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks());
 
-/** Opens the view of a three-card table and creates the player who will sit there. */
+/** Opens a three-card table and creates the player who will sit there. */
 function open() {
   const scene = scenes.show(() => new Node({}, threeCardTable())).addComponent(Scene);
   const player = new TablePlayer();
@@ -60,7 +60,7 @@ it('a hundred simulated rounds pay out exactly the coins that were staked', () =
   const error = vi.spyOn(LogUtil, 'err');
   open();
   const game = new ThreeCardGame(createRandom(3));
-  const all = game.players.reduce((sum, { chips }) => sum + chips, 0);
+  const totalChips = game.players.reduce((sum, { chips }) => sum + chips, 0);
   game.start();
   for (let steps = 0; game.roundCount < 100 && steps < 200_000; steps++) {
     now += 250;
@@ -72,8 +72,8 @@ it('a hundred simulated rounds pay out exactly the coins that were staked', () =
 
   const table = currentTable()!;
   expect(table.roundCount).toBe(100);
-  expect(game.players.reduce((sum, { chips }) => sum + chips, 0)).toBe(all);
-  // The table's record must count the same coins as the simulated players.
+  expect(game.players.reduce((sum, { chips }) => sum + chips, 0)).toBe(totalChips);
+  // The table's record must show the same coins as the simulated players.
   for (const { seat, chips } of game.players)
     expect(table.getUserWithPlayerID(seat)!.role!.chipsWin).toBe(chips - 50_000);
   expect(table.contrller!.dealer.tablePool.curPool).toBe(0);
@@ -85,12 +85,12 @@ it('plays the sound of a bet when the coins reach the pot', () => {
   const game = new ThreeCardGame(createRandom(3));
   game.start();
   run(0.2);
-  const play = vi.mocked(GameManager.prototype.playAudioEffect).mockClear();
+  const playSound = vi.mocked(GameManager.prototype.playAudioEffect).mockClear();
   currentTable()!.contrller!.dealer.collectStake(1, 100, 100);
   run(0.4);
-  expect(play).not.toHaveBeenCalledWith('bet');
+  expect(playSound).not.toHaveBeenCalledWith('bet');
   run(0.2);
-  expect(play).toHaveBeenCalledWith('bet');
+  expect(playSound).toHaveBeenCalledWith('bet');
   game.stop();
 });
 

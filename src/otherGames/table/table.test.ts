@@ -22,14 +22,15 @@ const user = (seat: number, name = String(seat), variables = {}): ServerUser => 
 });
 
 let room: ThreeCardRoom;
-const say = <C extends TableCommand>(
+const sendMessage = <C extends TableCommand>(
   command: C,
   data: TableMessages[C],
 ): TableMessages[C] & MessageAdditions => {
   room.onMsgReceived(command, data);
   return data;
 };
-const move = (playerId: number, action: number, num = 0) => say('gamble', { playerId, action, num });
+const sendAction = (playerId: number, action: number, num = 0) =>
+  sendMessage('gamble', { playerId, action, num });
 
 /** Puts the given users into the room. The first one is the logged-in player. */
 function join(...users: ServerUser[]) {
@@ -39,10 +40,10 @@ function join(...users: ServerUser[]) {
   room.onMsgReceived('RoomJoin', { room: joined, user: users[0], users });
 }
 
-function play(banker = 2) {
-  say('starttime', { i: 3 });
-  for (const seat of [1, 2, 3, 4, 5]) move(seat, INIT_BET, 100);
-  return say('start', { bankerId: banker, startId: banker + 1 });
+function startRound(banker = 2) {
+  sendMessage('starttime', { i: 3 });
+  for (const seat of [1, 2, 3, 4, 5]) sendAction(seat, INIT_BET, 100);
+  return sendMessage('start', { bankerId: banker, startId: banker + 1 });
 }
 
 afterEach(() => vi.restoreAllMocks());
@@ -61,59 +62,59 @@ describe('a round of the three-card game', () => {
   it.each([
     [2, [3, 4, 5, 1, 2]],
     [5, [1, 2, 3, 4, 5]],
-  ])('with the banker at seat %i, deals to the seat after the banker first', (banker, seats) => {
-    expect(play(banker).arrPartnerID).toEqual(seats);
+  ])('starts dealing at the seat after the banker (case %#)', (banker, seats) => {
+    expect(startRound(banker).arrPartnerID).toEqual(seats);
     expect(room.table.isTableFull).toBe(true);
   });
 
-  it('counts each boot, bet and prize once, also for the logged-in player', () => {
-    play();
-    move(1, INIT_BET, 100);
-    move(1, BET, 200);
+  it('counts each stake, bet and prize only once, even for the logged-in player', () => {
+    startRound();
+    sendAction(1, INIT_BET, 100);
+    sendAction(1, BET, 200);
     expect(room.table.arrRoundPartner).toHaveLength(5);
-    say('cpool', { num: 700, playerId: keyed(1, 3) });
+    sendMessage('cpool', { num: 700, playerId: keyed(1, 3) });
     const own = (ITarvel.player as TablePlayer).role!;
     expect([own.chipsWin, own.curRoundStake]).toEqual([300, 400]);
     expect(room.table.getUserWithPlayerID(3)!.role!.chipsWin).toBe(600);
   });
 
-  it('finds the previous active player for a side show', () => {
-    play();
-    move(5, PACK);
-    expect(move(1, SIDE_SHOW, 50).earlyId).toBe(4);
-    for (const seat of [2, 3, 4]) move(seat, PACK);
-    expect(move(1, SIDE_SHOW, 50).earlyId).toBeUndefined();
+  it('finds the previous active player for a private comparison of cards ("side show")', () => {
+    startRound();
+    sendAction(5, PACK);
+    expect(sendAction(1, SIDE_SHOW, 50).earlyId).toBe(4);
+    for (const seat of [2, 3, 4]) sendAction(seat, PACK);
+    expect(sendAction(1, SIDE_SHOW, 50).earlyId).toBeUndefined();
     expect(room.table.getEarlyHandOfSelf()!.userId).toBe(OWN);
   });
 
   it('is over once the cards of all remaining players are shown', () => {
-    play();
+    startRound();
     const show = (...seats: number[]) =>
-      say('show', {
+      sendMessage('show', {
         win_id: keyed(1),
         looser_id: keyed(2),
         user_cards: keyed(...seats.map((id) => ({ id, cards: keyed(1, 2, 3), degree: null, num: null }))),
       });
-    say('next', { next_id: 1, wait_time: 15 });
-    for (const seat of [4, 5]) move(seat, PACK);
+    sendMessage('next', { next_id: 1, wait_time: 15 });
+    for (const seat of [4, 5]) sendAction(seat, PACK);
     show(1, 2);
     expect(room.table.state).toBe(TABLE_STATE.RUNNING);
     show(1, 2, 3);
     expect(room.table.state).toBe(TABLE_STATE.OVER);
-    say('cpool', { num: 500, playerId: keyed(1) });
+    sendMessage('cpool', { num: 500, playerId: keyed(1) });
     expect([room.table.bIsUserPack, room.table.arrWinerID]).toEqual([false, [1]]);
   });
 
-  it('declares the paid player the winner if all others have packed', () => {
-    play();
-    say('cpool', { num: 500, playerId: keyed(4) });
+  it('is won by the player who gets the pot if all others have folded', () => {
+    startRound();
+    sendMessage('cpool', { num: 500, playerId: keyed(4) });
     expect([room.table.bIsUserPack, room.table.arrWinerID]).toEqual([true, [4]]);
   });
 
   it('logs an error for a bet from an empty seat', () => {
     const error = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
     room.onMsgReceived('UserExitRoom', { user: user(5), room: {} });
-    move(5, BET, 10);
+    sendAction(5, BET, 10);
     expect(error).toHaveBeenCalledWith('BaseTable', 'Server Data Error, Cannot find the bet user!');
   });
 });
@@ -132,12 +133,12 @@ describe('joining in the middle of a round', () => {
   };
 
   it('restores the countdown, the states of the players and their cards', () => {
-    say('jis', snapshot);
+    sendMessage('jis', snapshot);
     const { table } = room;
     expect([table.state, table.cdTime, table.cdStart]).toEqual([TABLE_STATE.RUNNING, 30, 1_000_000 - 18_000]);
     expect(table.getUserWithPlayerID(1)!.role).toMatchObject({ arrCard: [30, 20, 10], lastBetStake: 200 });
     expect(table.getUserWithPlayerID(3)!.role!.refreshstate).toBe(USER_STATE.PACKED);
-    say('jis', { ...snapshot, status: 1, delay: 3 });
+    sendMessage('jis', { ...snapshot, status: 1, delay: 3 });
     expect(table.getUserWithPlayerID(1)!.role!.arrCard).toEqual([]);
     expect([table.state, table.cdTime, table.cdStart]).toEqual([TABLE_STATE.READY, 5, 1_000_000 - 2000]);
   });
@@ -146,18 +147,18 @@ describe('joining in the middle of a round', () => {
     [1, 1],
     [3, 0],
   ])(
-    'repeats the request for a side show only if the player was asked for it (seat %i was asked)',
+    'repeats a pending request to compare cards only if it is meant for the player (case %#)',
     (sideshowed, calls) => {
-      const tell = vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation(() => {});
-      say('jis', { ...snapshot, lastOpe: 3, sideshowed, sideshowdelay: 5 });
+      const onMsgReceived = vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation(() => {});
+      sendMessage('jis', { ...snapshot, lastOpe: 3, sideshowed, sideshowdelay: 5 });
       expect(room.table).toMatchObject({ sshowID: 2, ssideID: sideshowed });
-      expect(tell).toHaveBeenCalledTimes(calls);
+      expect(onMsgReceived).toHaveBeenCalledTimes(calls);
     },
   );
 });
 
-it('a user who stands up leaves the round but not the room, and only one user counts as the biggest winner', () => {
-  play();
+it('the table identifies the players of the round and the one who has won the most', () => {
+  startRound();
   const { table } = room;
   room.onMsgReceived('UserStandUp', { user: user(0, '4'), room: {} });
   expect([table.isRoundPartner('4'), table.getSitUserCount(), table.getUserList().length]).toEqual([
@@ -173,7 +174,7 @@ it('a user who stands up leaves the round but not the room, and only one user co
   expect(['1', '2', '3'].map((id) => room.table.isCurRoomWinBiggest(id))).toEqual([false, true, false]);
 });
 
-describe('the role of a user', () => {
+describe('the record of a user at the three-card table', () => {
   it.each([
     [[10, 20, 30], [30, 20, 10], []],
     [
@@ -186,15 +187,18 @@ describe('the role of a user', () => {
       [30, 20, 10],
       [3, 2, 1],
     ],
-  ])('splits the cards %o into a hand and additional cards', (cards, first, second) => {
-    const role = new TarvelRoler(user(2));
-    role.setUserCard({ id: 3, cards: keyed(...cards) });
-    expect(role.arrCard).toEqual([]);
-    role.setUserCard({ id: 2, cards: keyed(...cards) });
-    expect([role.getUserCard(), role.getUserCard2()]).toEqual([first, second]);
-  });
+  ])(
+    'keeps the first three cards as the hand and the others as additional cards (case %#)',
+    (cards, first, second) => {
+      const role = new TarvelRoler(user(2));
+      role.setUserCard({ id: 3, cards: keyed(...cards) });
+      expect(role.arrCard).toEqual([]);
+      role.setUserCard({ id: 2, cards: keyed(...cards) });
+      expect([role.getUserCard(), role.getUserCard2()]).toEqual([first, second]);
+    },
+  );
 
-  it('follows the seat, state and profile of the user, and describes the state in words', () => {
+  it('is updated when the seat, state or profile of the user changes', () => {
     const role = new TarvelRoler(user(0, '7'));
     expect([role.isWatcher(), role.getStateText()]).toEqual([true, '']);
     role.onMsgReceived('UserSitDown', { user: user(4, '7', { st: { value: USER_STATE.CHAAL } }) });
@@ -217,7 +221,7 @@ describe('the role of a user', () => {
   });
 });
 
-it('a bank event ends when its time is up or when the server no longer has one', () => {
+it('a bank event ends when its time is up or the server no longer reports it', () => {
   const event = new EventProfile();
   const config = { id: 3, time: 60, round: 10, chips: 500, rate: 2.5, begin: 'a', end: 'b' };
   event.onMsgReceived('getchipstobank', { config, profile: { round: 1, chips: 2, bank: 3, consume: 4 } });

@@ -14,16 +14,18 @@ export class DropDownMenuItem extends Component {
   mark!: Node;
 }
 
-/** A menu that shows the selected value. A tap opens the list of all values, and a tap on a row selects its value. */
+/**
+ * A menu that shows the selected value. Tapping it opens the list of all values, where the player can tap a row to
+ * select its value.
+ */
 export class DropDownMenu extends Component {
   static override readonly className: string = 'DropDownMenu';
 
-  /** Shows the text of the selected value. */
   label!: Label;
   list!: Node;
-  /** Creates a row. The root node needs a height and a `DropDownMenuItem`. */
+  /** Creates a row. Its root node needs a height and a `DropDownMenuItem`. */
   itemPrefab!: Prefab;
-  /** Texts of the values, by index. A value without a text is shown as it is. */
+  /** Text for each value, by index. If there is none, the value itself is shown. */
   texts: readonly string[] = [];
 
   #data: readonly Value[] = [];

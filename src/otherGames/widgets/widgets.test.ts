@@ -17,7 +17,7 @@ function tap(node: Node) {
   input.release(x, y);
 }
 
-it('a drop-down menu opens with a tap and selects the value that is tapped next', () => {
+it('a drop-down menu selects the value that the player taps', () => {
   const menu = make(DropDownMenu, { width: 100, height: 40 });
   menu.label = make(Label);
   menu.list = new Node({ y: -20, active: false });
@@ -39,7 +39,7 @@ it('a drop-down menu opens with a tap and selects the value that is tapped next'
   expect(marks).toEqual([false, true]);
 });
 
-it('a chat bubble fits its text, shows an emoji as a picture, and disappears after three seconds', () => {
+it('a chat bubble shows text or an emoji for three seconds', () => {
   const bubble = () => {
     const [label, emoji] = [make(Label), make(Picture)];
     return { node: new Node({}, label, emoji), label, emoji };

@@ -2,9 +2,12 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { RemoteConfig } from '../RemoteConfig';
 
-/** Occasions on which a full-screen ad may be shown. `Ad_Banner` is a place for banners, but no screen shows one. */
+/** Occasions for full-screen ads. `Ad_Banner` is a place for banners, but no screen shows one. */
 const PLACEMENTS = ['Ad_Banner', 'Ad_Full', 'Ad_Offline', 'Ad_LobbyFromBackground', 'Ad_LobbyIdle'] as const;
 export type Placement = (typeof PLACEMENTS)[number];
+
+/** Networks with this priority value or above are disabled. */
+const DISABLED_PRIORITY = 100;
 
 type PlacementTable = Partial<
   Record<
@@ -13,8 +16,8 @@ type PlacementTable = Partial<
       /** Percentage of ad requests that are actually sent. */
       readonly Percent: number;
       /**
-       * Ad networks by name. The network with the lowest priority value is used first. A value of 100 or more disables
-       * a network.
+       * Ad networks by name. The network with the lowest priority value is used first. A value of `DISABLED_PRIORITY`
+       * or more disables a network.
        */
       readonly Provider: Record<string, { readonly UnitID: string; readonly Priority: number }>;
     }
@@ -27,7 +30,7 @@ function createDefaultPlacements(): PlacementTable {
   return Object.fromEntries(PLACEMENTS.map((placement) => [placement, rules]));
 }
 
-/** Defines which ad networks are used on which occasion, and how often ads are requested. */
+/** Defines which ad networks are used on each occasion, and how often ads are requested. */
 export class AdsConfig extends RemoteConfig<PlacementTable> {
   constructor() {
     const file = { folder: 'ads', file: 'adsconfig2.json', cacheKey: 'VX_Ads_Config' };
@@ -46,22 +49,23 @@ export class AdsConfig extends RemoteConfig<PlacementTable> {
 
   /** Returns the next network to try after `provider`, or null. */
   getAlternateProvider(placement: string, provider: string) {
-    const known = this.current[placement]?.Provider?.[provider];
-    return known ? this.#findNextProvider(placement, known.Priority) : null;
+    const currentProvider = this.current[placement]?.Provider?.[provider];
+    return currentProvider ? this.#findNextProvider(placement, currentProvider.Priority) : null;
   }
 
   /**
-   * Returns the network with the lowest priority value greater than `minPriority`. Of two equal ones, the first in the
-   * configuration is used.
+   * Returns the network with the lowest priority value greater than `minPriority`. If two networks have the same value,
+   * the first one in the configuration is used.
    */
   #findNextProvider(placement: string, minPriority: number): string | null {
-    let best = 100;
-    let found: string | null = null;
+    let lowestPriority = DISABLED_PRIORITY;
+    let nextProvider: string | null = null;
     for (const [name, provider] of Object.entries(this.current[placement]?.Provider ?? {})) {
-      if (!(provider?.Priority > minPriority && provider.Priority < best)) continue;
-      best = provider.Priority;
-      found = name;
+      const isBetter = provider?.Priority > minPriority && provider.Priority < lowestPriority;
+      if (!isBetter) continue;
+      lowestPriority = provider.Priority;
+      nextProvider = name;
     }
-    return found;
+    return nextProvider;
   }
 }

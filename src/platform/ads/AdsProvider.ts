@@ -3,7 +3,7 @@ import type { androidClasses } from '#framework/native/androidClasses';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 import type { IOSClasses } from '#framework/native/IOSClasses';
 
-/** Receives events about the full-screen ads of a network. */
+/** Receives events about a network's full-screen ads. */
 export interface AdsListener {
   onInterstitialAdLoadSucc(placement: string, provider: string): void;
   onInterstitialAdLoadFailure(placement: string, provider: string): void;
@@ -14,8 +14,8 @@ type AndroidClass = Extract<keyof typeof androidClasses, `com/vornix/ads/${strin
 type IOSClass = Extract<keyof IOSClasses, `${string}AdsProxy`>;
 
 /**
- * An ad network in the apps. Most methods call both the Android and the iOS code, but only the code of the current
- * device runs. In browsers neither does.
+ * An ad network in the apps. Most methods call both the Android and the iOS code, but only the current device's code
+ * runs. In browsers, neither runs.
  */
 export class AdsProvider {
   #listener: AdsListener | null = null;
@@ -52,7 +52,7 @@ export class AdsProvider {
     callIOS(this.ios, 'hideBannerAd:', placement);
   }
 
-  /** Returns nothing, because the native methods have no return value. */
+  /** Returns nothing because the native methods have no return value. */
   getBannerHeight(placement: string) {
     callAndroid(this.android, 'getBannerHeight', placement);
     callIOS(this.ios, 'getBannerHeight:', placement);
@@ -77,7 +77,7 @@ export class AdsProvider {
     );
   }
 
-  /** The native methods require a text, but it has no meaning, so a space is passed. */
+  /** The native methods require a string but ignore it, so pass a space. */
   isInterstitialAdShowing(): boolean {
     return (
       callAndroid(this.android, 'isInterstitialAdShowing', ' ') ??

@@ -6,8 +6,8 @@ import { VideoAds } from './VideoAds';
 type AdsEvent = 'VX_Ads_Open' | 'VX_Ads_Close' | 'VX_Ads_Load_Succ' | 'VX_Ads_Load_Fail';
 
 /**
- * All ads in apps and browsers. Full-screen ads are loaded in advance, and their events reach listeners in the same way
- * as server messages. Instant games use `InstantGameANMManager` instead.
+ * All ads in apps and browsers. Full-screen ads are loaded in advance, and their events reach listeners the same way as
+ * server messages. Instant games use `InstantGameANMManager` instead.
  */
 export class Ads extends VideoAds implements AdsListener {
   /** Id of the ads that the game draws itself. */
@@ -21,7 +21,7 @@ export class Ads extends VideoAds implements AdsListener {
     super.init();
     if (this.#isInited) return;
     this.#isInited = true;
-    for (const helper of this.adsHelper.values()) helper.init(this);
+    for (const provider of this.adsHelper.values()) provider.init(this);
     this.initAdUnit();
   }
 
@@ -56,28 +56,28 @@ export class Ads extends VideoAds implements AdsListener {
     this.#getChiefProvider(placement)?.loadInterstitialAd(placement);
   }
 
-  /** Shows the ad of the main network, or else the first one that another network has loaded. */
+  /** Shows the main network's ad, or else the first ad that another network has loaded. */
   showInterstitialAd(placement: Placement) {
     if (this.#hasPaidForNoAds) return;
-    const helpers = [this.#getChiefProvider(placement), ...this.#getProviders(placement)];
-    const ready = helpers.find((helper) => helper?.isInterstitialAdLoaded(placement));
-    if (!ready) return;
-    ready.showInterstitialAd(placement);
-    this.#sendEvent('VX_Ads_Open', placement, ready.name);
+    const providers = [this.#getChiefProvider(placement), ...this.#getProviders(placement)];
+    const loadedProvider = providers.find((provider) => provider?.isInterstitialAdLoaded(placement));
+    if (!loadedProvider) return;
+    loadedProvider.showInterstitialAd(placement);
+    this.#sendEvent('VX_Ads_Open', placement, loadedProvider.name);
   }
 
   isInterstitialAdLoaded = (placement: Placement) =>
     this.#getChiefProvider(placement)?.isInterstitialAdLoaded(placement) ?? false;
 
   isInterstitialAdShowing = () =>
-    [...this.adsHelper.values()].some((helper) => helper.isInterstitialAdShowing());
+    [...this.adsHelper.values()].some((provider) => provider.isInterstitialAdShowing());
 
   showBannerAd(placement: Placement) {
     this.#getChiefProvider(placement)?.showBannerAd(placement);
   }
 
   hideBannerAd(placement: Placement) {
-    for (const helper of this.#getProviders(placement)) helper.hideBannerAd(placement);
+    for (const provider of this.#getProviders(placement)) provider.hideBannerAd(placement);
   }
 
   #sendEvent(event: AdsEvent, id: string, provider: string) {

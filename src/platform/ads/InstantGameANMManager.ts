@@ -9,27 +9,27 @@ import { findInstantGame } from '../social/FBAppConfig';
 /** An ad from the host of instant games. */
 interface HostAd {
   loadAsync(): Promise<void>;
-  /** Resolves when the player has watched the ad, and rejects if it was not watched. */
+  /** Resolves when the player has watched the ad, and rejects otherwise. */
   showAsync(): Promise<void>;
 }
 
-/** The functions that this game uses from the SDK of instant games, which run inside a social network. */
+/** The functions that this game uses from the instant games SDK. Instant games run inside a social network. */
 export interface InstantGamesSdk {
   readonly player: {
     getID(): string;
     getName(): string;
-    /** Returns the address of the player's picture. */
+    /** Returns the URL of the player's picture. */
     getPhoto(): string;
     /** Returns the player's friends who also play this game. */
     getConnectedPlayersAsync(): Promise<
       readonly { getID(): string; getName(): string; getPhoto(): string }[]
     >;
-    /** Asks the player whether the game may send messages. */
+    /** Asks the player for permission to send messages. */
     subscribeBotAsync(): Promise<void>;
   };
   /** Registers a callback for when the player switches to something else. */
-  onPause(tell: () => void): void;
-  /** Sets the data that the game's chatbot receives when the player has left. */
+  onPause(callback: () => void): void;
+  /** Sets the data that the game's chatbot receives once the player has left. */
   setSessionData(data: object): void;
   /** Missing on hosts without payments. */
   readonly payments?: HostPayments;
@@ -47,22 +47,22 @@ declare global {
   var FBInstant: InstantGamesSdk | undefined;
 }
 
-/** Probability that an ad is shown when there is an occasion for it. */
+/** Probability that the game uses an opportunity to show an ad. */
 const SHOW_CHANCE = 0.5;
-/** Seconds before a failed request for a video is repeated. Hosts refuse requests that come too often. */
+/** Seconds before a failed video request is repeated. Hosts refuse requests that are too frequent. */
 const RETRY_DELAY = 30;
 
 const log = (text: string, error: unknown) =>
   LogUtil.debug('InstantGameANMManager', `${text}${error instanceof Error ? error.message : String(error)}`);
 
-/** The ads of instant games. One full-screen ad and one video are loaded in advance. */
+/** Ads in instant games. One full-screen ad and one video are loaded in advance. */
 export class InstantGameANMManager extends BaseManager {
   preloadedInterstitial: HostAd | null = null;
   preloadedRewardedVideo: HostAd | null = null;
   interstitialLoaded = false;
   /** Whether a video is ready. Buttons that offer a video are enabled only then. */
   rewardedVideoLoaded = false;
-  /** True after logout, when no more videos are requested. The next game core requests its own. */
+  /** True after logout, when no more videos should be requested. The next game core requests its own. */
   #isLoggedOut = false;
 
   override setGameCoreComplete() {
@@ -104,7 +104,7 @@ export class InstantGameANMManager extends BaseManager {
     }
   }
 
-  /** Shows an ad on about half of all occasions. An ad that could not be shown is kept for the next one. */
+  /** Shows an ad about half of the time. An ad that could not be shown is kept for the next time. */
   async showInterstitialAd() {
     if (!runtime.isInstantGame) return;
     if (!this.interstitialLoaded || !this.preloadedInterstitial) return this.preloadInterstitialAdAsync();

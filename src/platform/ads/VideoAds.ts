@@ -6,7 +6,7 @@ import { scheduleOnce } from '#engine/schedule';
 import { LogUtil } from '#framework/util/LogUtil';
 import { native } from '#framework/native/native';
 
-/** An ad that the game draws itself. `icon` and `cover` are addresses of pictures. */
+/** An ad that the game draws itself. `icon` and `cover` are picture URLs. */
 interface NativeAd {
   readonly title: string;
   readonly body: string;
@@ -28,13 +28,13 @@ const sampleAd: NativeAd = {
 };
 
 /**
- * Videos that reward the player, and ads that the game draws itself. In apps, native code provides both. Browsers have
- * no ads, so each video counts as watched after a second.
+ * Rewarded videos, and ads that the game draws itself. In apps, native code provides both. Browsers have no ads, so
+ * each video counts as watched after a second.
  */
 export class VideoAds {
   #onLoad: OnLoad | null = null;
   #onClose: OnClose | null = null;
-  /** The scene that has started the video of a web page. If another scene is open at the end, there is no reward. */
+  /** The scene that started a video on a web page. If another scene is open when the video ends, there is no reward. */
   #requestingScene: Node | null = null;
 
   init() {
@@ -51,7 +51,7 @@ export class VideoAds {
   }
 
   /**
-   * Removes the callback before it is called, because a video is rewarded only once, even if its end is reported
+   * Removes the callback before calling it because a video must be rewarded only once, even if its end is reported
    * several times.
    */
   #endAd(value: unknown) {
@@ -65,9 +65,9 @@ export class VideoAds {
     this.#onLoad = onLoad;
   }
 
-  /** Shows a video. Only the latest caller is informed about its end. In apps, the game is paused during the video. */
+  /** Shows a video. Only the latest caller is notified when it ends. In apps, the game is paused in the meantime. */
   showVideoAd(onClose: OnClose) {
-    // Without a video, the game would stay paused forever.
+    // Without this check, the game would stay paused forever.
     if (!this.isVideoAdLoad()) return onClose(false);
     this.#onClose = onClose;
     if (runtime.isBrowser) {
@@ -92,12 +92,12 @@ export class VideoAds {
     try {
       return JSON.parse(native.AdsHelper?.getAdJson(id) ?? '') as NativeAd;
     } catch {
-      LogUtil.warn('IAds', 'No ad to draw');
+      LogUtil.warn('IAds', 'No ad to show');
       return null;
     }
   }
 
-  /** Sets the callback for loaded ads. The apps load these ads by themselves, so `_id` is ignored. */
+  /** Sets the callback for loaded ads. The apps load these ads automatically, so `_id` is ignored. */
   loadAd(_id: string, onLoad: OnLoad | null = null) {
     if (!runtime.isBrowser) this.#onLoad = onLoad;
   }
@@ -112,9 +112,7 @@ export class VideoAds {
     native.AdsHelper?.closeAd(id);
   }
 
-  /**
-   * Defines where a tap opens the ad. `x` and `y` are the upper left corner of the area, in coordinates of the scene.
-   */
+  /** Defines the area where a tap opens the ad. `x` and `y` are its upper left corner in scene coordinates. */
   addClickArea(x: number, y: number, width: number, height: number) {
     native.AdsHelper?.addClickArea(x, y, width, height);
   }

@@ -1,6 +1,6 @@
 import type { GameCore } from '#core/GameCore';
 import { IAds } from './IAds';
 
-/** Whether a video that rewards the player can be shown now. */
+/** Whether a rewarded video can be shown now. */
 export const hasVideo = ({ instantGameANMMng: host }: GameCore) =>
   host ? host.rewardedVideoLoaded : IAds.isVideoAdLoad();

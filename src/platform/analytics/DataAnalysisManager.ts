@@ -8,31 +8,31 @@ import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from './DataAnalysisKey';
 import { hashDeviceId } from './hashDeviceId';
 
-/** A list of texts such as "user_id:1007": a name, a colon and a value. */
+/** A list of fields such as "user_id:1007": a name, a colon and a value. */
 type Report = readonly string[];
 
 const STORED_REPORTS = 'AnalysisDataList';
-/** Maximum number of saved reports. If the server cannot be reached for long, the oldest ones are deleted. */
+/** Maximum number of saved reports. If the server is unreachable for a long time, the oldest reports are deleted. */
 const MAX_REPORTS = 300;
-/** Marks a report from before the login. It is replaced by the user id when the report is sent. */
+/** Marks a report created before the login. The user id replaces this mark when the report is sent. */
 const NO_ID = 'noid';
 
-/** Milliseconds in which a repeated event is ignored. */
+/** Repetitions of an event are ignored for this many milliseconds. */
 const REPEAT_INTERVAL = 1000;
 const DEVICE_PREFIX = 'device_id:';
 
-/** Seconds between two reports. After repeated failures, the delay doubles each time until a report gets through. */
+/** Seconds between reports. After repeated failures, the delay doubles each time until a report gets through. */
 const POST_INTERVAL = 1.5;
 const MAX_POST_INTERVAL = 600;
-/** A report is deleted after this many refusals, because the others are waiting behind it. */
+/** A report is deleted after this many refusals. Otherwise it would hold up all the others. */
 const MAX_REFUSALS = 5;
 
 const GAME_NAMES: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
 const STRAIGHT_ROOM = 2;
 
 /**
- * Reports that have not been sent yet. They are kept only in the storage of the device, so they survive a crash and are
- * shared with a second game core or page.
+ * Reports that have not been sent yet. They are kept only in the device's storage, so they survive a crash and are
+ * shared with any second game core or page.
  */
 const savedReports = {
   read(): Report[] {
@@ -60,11 +60,11 @@ const savedReports = {
   },
 };
 
-/** Reports what players do, for analytics. Events are sent one at a time, in the background. */
+/** Reports player activity for analytics. Events are sent one at a time, in the background. */
 export class DataAnalysisManager extends BaseManager {
   upload = settings.analyticsHost !== '';
   #isPosting = false;
-  /** The number of failed attempts in a row, and how often the oldest report was refused. */
+  /** The number of failed attempts in a row, and how many times the oldest report has been refused. */
   #failures = 0;
   #refusals = 0;
   #hashedDeviceId: Promise<string> | null = null;
@@ -72,10 +72,11 @@ export class DataAnalysisManager extends BaseManager {
   #postDelay = 0;
   readonly #lastEventTimes = new Map<string, number>();
 
-  /** Saves and sends an event. `fields` are put at the beginning of the report, each as a name, a colon and a value. */
+  /** Saves and sends an event. The report begins with `fields`, each in the form "name:value". */
   sendData(event: DataAnalysisKey, ...fields: string[]) {
     const now = loop.now();
-    if (!this.upload || now - (this.#lastEventTimes.get(event) ?? -Infinity) < REPEAT_INTERVAL) return;
+    const lastTime = this.#lastEventTimes.get(event) ?? -Infinity;
+    if (!this.upload || now - lastTime < REPEAT_INTERVAL) return;
     this.#lastEventTimes.set(event, now);
     const { deviceId, os, gameVersion, deviceModel } = this.gameCore;
     const id = this.#userId;
@@ -98,7 +99,7 @@ export class DataAnalysisManager extends BaseManager {
     this.sendData(event, ...this.gameBaseData, ...fields);
   }
 
-  // Details of the current game, as fields of a report
+  // Details of the current game, in the form of report fields
 
   get roomName() {
     const { roomType, gameType } = this.gameCore.gameMng;
@@ -123,12 +124,15 @@ export class DataAnalysisManager extends BaseManager {
     return ITarvel.getCurSFSRoom()?.variables;
   }
 
-  /** The fields with which each report from a table begins. */
+  /** The first fields of each report from a table. */
   get gameBaseData() {
     return [this.roomName, this.roomLevel, this.point, this.bet];
   }
 
-  /** The same fields for reports from the lobby, where no table is joined yet. A value of 0 leaves its field out. */
+  /**
+   * Returns the `gameBaseData` fields for reports from the lobby, where the player has not joined a table yet. `point`
+   * and `bet` are left out if they are 0.
+   */
   getGameBaseDataInLobby(point = 0, bet = 0) {
     const place = [this.roomName, this.roomLevel];
     if (point) place.push(`Point:${point}`);
@@ -143,7 +147,7 @@ export class DataAnalysisManager extends BaseManager {
     return Number.parseInt(id, 10) > 0 ? id : null;
   }
 
-  /** Called by each scene in every frame. `dt` is in seconds. */
+  /** Called by each scene every frame. `dt` is in seconds. */
   update(dt: number) {
     if (this.#postDelay <= 0) return;
     this.#postDelay -= dt;
@@ -162,12 +166,17 @@ export class DataAnalysisManager extends BaseManager {
 
   async #sendReport(report: Report, userId: string) {
     const answer = await this.#postBody(await this.#buildBody(report, userId));
-    const isGood = answer?.ok ?? false;
-    LogUtil.debug('DataAnalysisManager', isGood ? 'onSendDataSucc' : 'onSendDataFail');
-    if (isGood) this.#failures = 0;
-    else this.#postDelay = Math.min(POST_INTERVAL * 2 ** this.#failures++, MAX_POST_INTERVAL);
-    if (answer && !isGood) this.#refusals++;
-    if (isGood || this.#refusals === MAX_REFUSALS) {
+    const isAccepted = answer?.ok ?? false;
+    const isRefused = answer !== null && !isAccepted;
+    LogUtil.debug('DataAnalysisManager', isAccepted ? 'onSendDataSucc' : 'onSendDataFail');
+    if (isAccepted) {
+      this.#failures = 0;
+    } else {
+      this.#postDelay = Math.min(POST_INTERVAL * 2 ** this.#failures, MAX_POST_INTERVAL);
+      this.#failures++;
+    }
+    if (isRefused) this.#refusals++;
+    if (isAccepted || this.#refusals === MAX_REFUSALS) {
       savedReports.remove(report);
       this.#refusals = 0;
     }
@@ -175,7 +184,7 @@ export class DataAnalysisManager extends BaseManager {
     this.#postNextReport();
   }
 
-  /** Builds the body of the request. The server expects plain text without URL encoding. */
+  /** Builds the request body. The server expects plain text without URL encoding. */
   async #buildBody(report: Report, userId: string) {
     const device = await (this.#hashedDeviceId ??= hashDeviceId(this.gameCore.deviceId));
     const texts = report.map((text) => {

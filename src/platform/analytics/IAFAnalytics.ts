@@ -1,9 +1,11 @@
 import { AppConfig } from '#data/Config';
 import { native } from '#framework/native/native';
 
-/** Returns where the app was installed and opened from, and reports purchases. Does nothing in browsers. */
+/**
+ * Tells which referrers led the player to install and open the app, and reports purchases. Does nothing in browsers.
+ */
 export const IAFAnalytics = {
-  /** Each callback is called when its referrer can be read. */
+  /** Each callback is called once its referrer can be read. */
   init(onInstallRefGet: () => void, onOpenRefGet: () => void) {
     native.AFHelper?.initAFProxy({ onInstallRefGet, onOpenRefGet });
   },

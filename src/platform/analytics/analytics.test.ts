@@ -4,9 +4,9 @@ import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
 import { stubStorage } from '#testing/stubStorage';
 import { DataAnalysisManager } from './DataAnalysisManager';
-import type * as Disguise from './hashDeviceId';
+import type * as HashModule from './hashDeviceId';
 
-// The real function is slow on purpose.
+// The real function is deliberately slow, which would delay the tests.
 vi.mock('./hashDeviceId', () => ({ hashDeviceId: (id: string) => Promise.resolve(`not ${id}`) }));
 
 let now: number;
@@ -58,22 +58,22 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('sends an event with its place, player and device, in the format of the server', async () => {
+it('sends an event with details of the game, the player and the device', async () => {
   const manager = createManager();
   manager.sendGameData('Pass_Game');
   await advanceTime(manager, 0.1);
-  const place = 'Room_name:Oklahoma_Gin,Room_level:2,Point:unknown,Bet:unknown';
-  const who = 'user_id:1007,device_id:not d,os:Android,version:1.0.9,mobile:m';
+  const gameFields = 'Room_name:Oklahoma_Gin,Room_level:2,Point:unknown,Bet:unknown';
+  const playerFields = 'user_id:1007,device_id:not d,os:Android,version:1.0.9,mobile:m';
   expect(posts).toEqual([
     {
       url: 'https://reports.example/maven-logwriter/trace/log/RezUride/1.0.9',
-      body: `message=${place},event:Pass_Game,event_time:1700000000000,${who}`,
+      body: `message=${gameFields},event:Pass_Game,event_time:1700000000000,${playerFields}`,
     },
   ]);
   expect(countSavedReports()).toBe(0);
 });
 
-it('sends one event at a time, and ignores an event that is repeated within a second', async () => {
+it('ignores an event that is repeated within a second', async () => {
   const manager = createManager();
   for (const event of ['Gin_Game', 'Knock_Game', 'Gin_Game'] as const) manager.sendData(event);
   await advanceTime(manager, 1.4);
@@ -85,7 +85,7 @@ it('sends one event at a time, and ignores an event that is repeated within a se
 });
 
 it.each([refuse, failToConnect])(
-  'keeps events while the server is down, and sends them after a reload',
+  'sends saved events after a page reload if the server was unavailable before (case %#)',
   async (down) => {
     answer = down;
     const first = createManager();
@@ -105,7 +105,7 @@ it.each([refuse, failToConnect])(
   },
 );
 
-it('waits longer after each failed attempt', async () => {
+it('waits longer after each failed attempt to send an event', async () => {
   answer = failToConnect;
   const manager = createManager();
   manager.sendData('Gin_Game');
@@ -115,7 +115,7 @@ it('waits longer after each failed attempt', async () => {
   expect(sentEvents()).toHaveLength(6);
 });
 
-it('deletes a report that is refused five times, and sends the others', async () => {
+it('discards an event that the server has refused five times, then sends the next one', async () => {
   answer = () => (sentEvents().at(-1) === 'Gin_Game' ? refuse() : accept());
   const manager = createManager();
   for (const event of ['Gin_Game', 'Knock_Game', 'Pass_Game'] as const) manager.sendData(event);
@@ -124,25 +124,25 @@ it('deletes a report that is refused five times, and sends the others', async ()
   expect(countSavedReports()).toBe(0);
 });
 
-it('replaces the id of a device by its PBKDF2 hash', async () => {
-  const { hashDeviceId } = await vi.importActual<typeof Disguise>('./hashDeviceId');
+it('replaces a device id with its PBKDF2 hash', async () => {
+  const { hashDeviceId } = await vi.importActual<typeof HashModule>('./hashDeviceId');
   const name = pbkdf2Sync('d', 'reports', 600_000, 32, 'sha256').toString('hex');
   expect(await hashDeviceId('d')).toBe(name);
 });
 
-it("sends no reports until the player's id is known", async () => {
+it("sends no events until the player's id is known", async () => {
   myself = null;
-  const before = createManager();
-  before.sendData('Open_LoginPage');
-  await advanceTime(before, 2);
+  const manager = createManager();
+  manager.sendData('Open_LoginPage');
+  await advanceTime(manager, 2);
   expect([posts.length, countSavedReports()]).toEqual([0, 1]);
   stored.set('OFFLINE_USER_ID', '55');
-  before.sendData('Login_Game');
-  await advanceTime(before, 0.1);
+  manager.sendData('Login_Game');
+  await advanceTime(manager, 0.1);
   expect(posts[0]!.body).toMatch(/^message=user_id:55,event:Open_LoginPage,/);
 });
 
-it('saves no more than 300 reports', () => {
+it('saves no more than 300 unsent events', () => {
   answer = failToConnect;
   const manager = createManager();
   for (let i = 0; i < 400; i++) {
@@ -152,7 +152,7 @@ it('saves no more than 300 reports', () => {
   expect(countSavedReports()).toBe(300);
 });
 
-it('neither sends nor saves reports if no server is configured', async () => {
+it('neither sends nor saves events if no analytics server is configured', async () => {
   settings.analyticsHost = '';
   const manager = createManager();
   manager.sendData('Gin_Game');

@@ -20,29 +20,29 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('sends the referrer of a logged-in player as soon as it is known', () => {
+it('sends the server the link that led a logged-in player to the app as soon as it is known', () => {
   device = new TestDevice('Android');
   const sendMsg = vi.spyOn(ITarvel, 'sendMsg').mockReturnValue();
-  let tell = () => {};
+  let onInstallReferrer = () => {};
   device.results['AFHelper.initAFProxy'] = (delegate: { onInstallRefGet: () => void }) => {
-    tell = delegate.onInstallRefGet;
+    onInstallReferrer = delegate.onInstallRefGet;
   };
   new JSDelegate().onLoad();
-  tell();
+  onInstallReferrer();
   expect(sendMsg).not.toHaveBeenCalled();
 
   ITarvel.player = {} as never;
   device.results['AFHelper.getAFInstallRef'] = 'installed';
-  tell();
+  onInstallReferrer();
   device.results['AFHelper.getAFOpenRef'] = 'opened';
-  tell();
+  onInstallReferrer();
   expect(sendMsg.mock.calls).toEqual([
     ['registerInfo', { i: 'installed' }],
     ['registerInfo', { i: 'opened' }],
   ]);
 });
 
-it('reports purchases only if this is enabled for the build', () => {
+it("reports purchases to the analytics service only if the app's settings enable it", () => {
   device = new TestDevice('iOS');
   for (const isOn of [false, true]) {
     AppConfig.APPSFLYER_ENBALE = isOn;
@@ -55,7 +55,7 @@ it('reports purchases only if this is enabled for the build', () => {
   ]);
 });
 
-it('reports nothing in browsers, and returns empty referrers', () => {
+it('sends no analytics reports from a browser', () => {
   device = new TestDevice('Browser');
   IFBAnalytics.logCountEvent('send_invite', 3);
   IAFAnalytics.onPurchaseSuccess('coins', '1', '{}');

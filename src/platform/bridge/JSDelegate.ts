@@ -7,7 +7,7 @@ import { IFBAnalytics } from '../analytics/IFBAnalytics';
 import { IPay } from '../pay/IPay';
 import { njb } from './njb';
 
-/** Registers the callbacks through which the native code of the apps calls the game. Part of the start screen. */
+/** Registers the callbacks that the apps' native code uses to call the game. Part of the start screen. */
 export class JSDelegate extends Component {
   static override readonly className: string = 'JSDelegate';
 
@@ -24,7 +24,10 @@ export class JSDelegate extends Component {
   }
 }
 
-/** Tells the server where the player came from. Not needed before the login, because the login request contains it. */
+/**
+ * Tells the server where the player came from. The login request contains the same information, so nothing is sent
+ * before the login.
+ */
 function sendReferrer() {
   LogUtil.info('JSDelegate', '---------- Get RegisterInfo ------------');
   if (ITarvel.getCurPlayer()) ITarvel.sendMsg('registerInfo', { i: IAFAnalytics.getAFOpenRef() });

@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('chooses a notice by its weight, ignores invalid ones, and returns null if there are none', () => {
+it('chooses notifications with a higher weight more often', () => {
   stubStorage();
   const config = new NotificationConfig();
   expect(config.getOneConfig('No_Login')).toBe(null);

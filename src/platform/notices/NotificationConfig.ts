@@ -13,7 +13,7 @@ export interface Notice {
 export type NoticeCategory = 'Tournament' | 'No_Login';
 
 /**
- * Whether an entry of the downloaded file is valid. Invalid entries are skipped, so they break neither the other
+ * Whether an entry in the downloaded file is valid. Invalid entries are skipped so that they break neither the other
  * notices nor the login.
  */
 function isValidNotice(entry: unknown): entry is Notice {
@@ -22,7 +22,7 @@ function isValidNotice(entry: unknown): entry is Notice {
   return areTexts && [weight, delay].every(Number.isFinite);
 }
 
-/** Texts of the notifications with which the apps remind their players of the game. There are no built-in ones. */
+/** Notifications that the apps use to remind players to return. None are built in. */
 export class NotificationConfig extends RemoteConfig<Partial<Record<string, object>>> {
   constructor() {
     const file = { folder: 'push', file: 'push.json', cacheKey: 'VX_Notification_Config' };
@@ -37,12 +37,13 @@ export class NotificationConfig extends RemoteConfig<Partial<Record<string, obje
   /** Returns a random notice of this category, or null. Notices with a higher weight are chosen more often. */
   getOneConfig(category: NoticeCategory): Notice | null {
     const notices = Object.values(this.current[category] ?? {}).filter(isValidNotice);
-    let left = Math.random() * notices.reduce((sum, { weight = 0 }) => sum + weight, 0);
+    const totalWeight = notices.reduce((sum, { weight = 0 }) => sum + weight, 0);
+    let remainingWeight = Math.random() * totalWeight;
     for (const notice of notices) {
       const { weight = 0 } = notice;
       if (weight <= 0) continue;
-      left -= weight;
-      if (left < 0) return notice;
+      remainingWeight -= weight;
+      if (remainingWeight < 0) return notice;
     }
     return null;
   }

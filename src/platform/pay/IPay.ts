@@ -5,9 +5,9 @@ import { findPrice } from './prices';
 
 const log = (text: string) => LogUtil.info('IPayNative', `---------- ${text} ------------`);
 
-/** Prices from the store of the app. Purchases go through `GameManager`. */
+/** Prices from the app store. Purchases go through `GameManager`. */
 export const IPay = {
-  /** Registers the callbacks through which the app's store answers. */
+  /** Registers the callbacks for answers from the app store. */
   init() {
     native.PayHelper?.initProxy({
       onSkuDetailsGet(details) {
@@ -30,7 +30,7 @@ export const IPay = {
   },
 
   /**
-   * Returns the price as the store formats it, or null if the store has not sent one. Screens keep their own text then.
+   * Returns the price as the store formats it, or null if the store has not sent one. Screens then keep their own text.
    */
   getSkuPriceText: (productId: string) => findPrice(productId)?.priceTxt ?? null,
 

@@ -2,24 +2,24 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** Element id of the social network's script in web pages. */
+/** Element id of the social network's script on web pages. */
 const SCRIPT_ID = 'facebook-jssdk';
 
-/** Returns the settings of the instant game that runs on this host, or null. If several match, the last one is used. */
+/** Returns the settings of the instant game that runs on this host, or null. If several match, returns the last one. */
 export const findInstantGame = (host = location.hostname) =>
   settings.socialNetwork.instantGames.findLast(({ app }) => app && host.includes(app)) ?? null;
 
-/** Sets `runtime.isInstantGame`, so it must run before any code that reads it. */
+/** Sets `runtime.isInstantGame`. Call this before any code that reads it. */
 export function detectInstantGame(host?: string) {
   runtime.isInstantGame = findInstantGame(host) !== null;
 }
 
-/** Returns the game's id at the social network, or an empty text if it has none. */
+/** Returns the game's id on the social network, or an empty string if it has none. */
 export const getAppId = () => (runtime.isInstantGame && findInstantGame()?.app) || settings.socialNetwork.app;
 
 /**
- * Loads the script of the social network and calls `done` when it has started. The game continues without the script if
- * none is configured or if it cannot be loaded.
+ * Loads the social network's script and calls `done` once it has started. The game continues without the script if none
+ * is configured or if it cannot be loaded.
  */
 export function loadSdk(done: () => void) {
   const { sdk } = settings.socialNetwork;

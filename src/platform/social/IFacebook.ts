@@ -26,29 +26,29 @@ interface ProfileAnswer extends Person {
   readonly user_currency?: string;
 }
 
-/** One page of a list of friends. `next` is the address of the following page. */
+/** One page of a friend list. `next` is the URL of the next page. */
 export interface FriendList {
   readonly data: readonly Person[];
   readonly paging?: { readonly next?: string };
 }
 
-/** Both values are null if the login was refused or if there has been none. */
+/** Both values are null if the login was refused or if there has been no login. */
 type OnLogin = (socialId: string | null, token: string | null) => void;
 type OnIcon = (socialId: string, place: string) => void;
 
 const TIMEOUT = 5000;
 
-/** Returns the address of a request to the social network, or an empty text if no network is configured. */
+/** Returns the URL of a request to the social network, or an empty string if no network is configured. */
 function getRequestUrl(socialId: string, path: string, query: string) {
   const { graph } = settings.socialNetwork;
   return graph && `${graph}${encodeURIComponent(socialId)}${path}?${query}`;
 }
 
-/** Callbacks that wait for the same answer, by the id of the user in question. */
+/** Callbacks that are waiting for the same answer, by user id. */
 class PendingCallbacks {
   readonly #lists = new Map<string, OnIcon[]>();
 
-  /** Returns true for the first callback of a user. Its caller has to send the request. */
+  /** Returns true for the first caller that asks about a user. That caller has to send the request. */
   add(id: string, done: OnIcon | null | undefined) {
     const list = this.#lists.get(id);
     const added = done ? [done] : [];
@@ -64,13 +64,13 @@ class PendingCallbacks {
   }
 }
 
-/** The player's account at the social network, with the profile, the friends and their pictures. */
+/** The player's social network account, with their profile, friends and pictures. */
 class Facebook {
   fbid: string | null = null;
   token: string | null = null;
   /** True after a logout on a web page, where the player then has to choose how to log in. */
   showLoginBtn = false;
-  /** Permissions that the player has granted on a web page, by the names of the network. */
+  /** Permissions that the player has granted on a web page, by the network's names for them. */
   readonly scopes: Record<string, true> = {};
   #isInited = false;
   readonly #iconCallbacks = new PendingCallbacks();
@@ -88,7 +88,7 @@ class Facebook {
     else done();
   }
 
-  /** Whether a login is possible. Web pages need the script of the network, and apps need their native code. */
+  /** Whether a login is possible. Web pages need the network's script, and apps need their native code. */
   get isAvailable() {
     return runtime.isBrowser ? globalThis.FB !== undefined : native.FacebookHelper !== undefined;
   }
@@ -126,8 +126,8 @@ class Facebook {
   }
 
   /**
-   * Invites friends to the game. `done` receives the invited friends: a list, or in apps sometimes a JSON text with the
-   * field `to`.
+   * Invites friends to the game. `done` receives the invited friends as a list, or in apps sometimes as a JSON string
+   * with the field `to`.
    */
   invite(recipients = '', message = 'Welcome to Rummy', done: (recipients: unknown) => void = () => {}) {
     this.#loginService.invite(recipients, message, done);
@@ -149,30 +149,34 @@ class Facebook {
     });
   }
 
-  /** `next` is the address of a later page of the list. */
+  /** `next` is the URL of a later page of the list. */
   getFriendList(socialId: string, done: (friends: FriendList | null) => void, next?: string) {
-    const first = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessQuery}`);
-    void this.#sendRequest<FriendList>(next || first).then(done);
+    const firstPageUrl = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessQuery}`);
+    void this.#sendRequest<FriendList>(next || firstPageUrl).then(done);
   }
 
   /** Requests friends who do not play yet. If the network does not answer, `done` is not called. */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, next?: string) {
-    const first = getRequestUrl(socialId, '/invitable_friends', `fields=name,picture&${this.#accessQuery}`);
-    void this.#sendRequest<FriendList>(next || first).then((page) => page && done(page));
+    const firstPageUrl = getRequestUrl(
+      socialId,
+      '/invitable_friends',
+      `fields=name,picture&${this.#accessQuery}`,
+    );
+    void this.#sendRequest<FriendList>(next || firstPageUrl).then((page) => page && done(page));
   }
 
-  /** Requests the address of a user's picture. If there is none, `done` is not called. */
+  /** Requests the URL of a user's picture. If there is none, `done` is not called. */
   getIconUrl(socialId: string, done: OnIcon) {
     if (!this.#iconCallbacks.add(socialId, done)) return;
     const query = 'redirect=false&type=large&width=100&height=100';
     void this.#sendRequest<Picture>(getRequestUrl(socialId, '/picture', query)).then((answer) => {
-      const waiting = this.#iconCallbacks.take(socialId);
+      const callbacks = this.#iconCallbacks.take(socialId);
       const url = answer?.data?.url;
-      if (url) for (const call of waiting) call(socialId, url);
+      if (url) for (const call of callbacks) call(socialId, url);
     });
   }
 
-  /** Downloads a picture into the files of the app. `done` is also called if the download has failed. */
+  /** Downloads a picture and saves it to `path`. `done` is called even if the download has failed. */
   downIcon(socialId: string, url: string, path: string, done?: OnIcon) {
     if (!native.downloadPicture || !this.#downloadCallbacks.add(socialId, done)) return;
     native.downloadPicture(url, path, (isGood) => {
@@ -180,7 +184,7 @@ class Facebook {
       if (isGood)
         LocalStorage.saveLocalData(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId, loop.now() / 1000);
       for (const call of this.#downloadCallbacks.take(socialId)) call(socialId, path);
-      // Do not log the user's id, because the local game server requires nothing else for a login.
+      // Do not log the user's id because the local game server requires nothing else for a login.
       LogUtil.debug('IFacebook', 'onIconDownFinish fbId:***');
     });
   }
@@ -190,7 +194,7 @@ class Facebook {
   }
 
   /**
-   * Sends a request. Returns null if anything fails. The query is not logged, because it contains the player's access
+   * Sends a request. Returns null if anything fails. The query is not logged because it contains the player's access
    * token.
    */
   async #sendRequest<Answer>(url: string): Promise<Answer | null> {

@@ -44,7 +44,7 @@ export const webLogin: LoginService = {
     else done(null);
   },
 
-  /** The player stays logged in at the social network, whose other pages may be open. */
+  /** The player stays logged in to the social network because its other pages may be open. */
   logout: (done) => done(),
 
   /** Offers only friends who do not play yet, unless `recipients` is "nofilter". */
@@ -68,7 +68,7 @@ export const appLogin: LoginService = {
         try {
           login = readLogin(JSON.parse(status) as LoginStatus);
         } catch {
-          // Do not log the error, because its text would contain the status with the access token.
+          // Do not log the error: its text would contain the status with the access token.
           LogUtil.err('IFacebook', 'The login status cannot be read');
         }
         done(login);

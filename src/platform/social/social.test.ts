@@ -7,21 +7,21 @@ import { loadSdk } from './FBAppConfig';
 import { IFacebook } from './IFacebook';
 
 let device: TestDevice;
-let asked: string[];
+let requestedUrls: string[];
 let log: string;
 let answers: Record<string, unknown>;
 
 const settle = () => new Promise((done) => setTimeout(done));
 
 beforeEach(() => {
-  asked = [];
+  requestedUrls = [];
   answers = {};
   log = '';
   settings.socialNetwork.graph = 'https://graph.example/';
   for (const kind of ['info', 'log', 'debug'] as const)
     vi.spyOn(console, kind).mockImplementation((...texts) => void (log += JSON.stringify(texts)));
   vi.stubGlobal('fetch', (url: string) => {
-    asked.push(url);
+    requestedUrls.push(url);
     const answer = answers[new URL(url).pathname];
     return Promise.resolve(new Response(JSON.stringify(answer), { status: answer ? 200 : 500 }));
   });
@@ -36,18 +36,20 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-describe.each(['Browser', 'Android'] as OperatingSystem[])('the social network account on %s', (os) => {
+describe.each(['Browser', 'Android'] as OperatingSystem[])('the social network connection (%s)', (os) => {
   beforeEach(() => {
     device = new TestDevice(os);
   });
 
-  it('gets its own answer for each request, even if several are pending', async () => {
-    const heard: unknown[][] = [];
-    IFacebook.getLoginStatus((...login) => heard.push(['status', ...login]));
-    IFacebook.login((...login) => heard.push(['login', ...login]));
-    IFacebook.invite('', undefined, (recipients) => heard.push(['invite', JSON.stringify(recipients)]));
+  it('answers each request separately, even if several are pending', async () => {
+    const receivedAnswers: unknown[][] = [];
+    IFacebook.getLoginStatus((...login) => receivedAnswers.push(['status', ...login]));
+    IFacebook.login((...login) => receivedAnswers.push(['login', ...login]));
+    IFacebook.invite('', undefined, (recipients) =>
+      receivedAnswers.push(['invite', JSON.stringify(recipients)]),
+    );
     await settle();
-    expect(heard).toEqual([
+    expect(receivedAnswers).toEqual([
       ['status', '77', 'secret'],
       ['login', '77', 'secret'],
       ['invite', expect.stringContaining('78')],
@@ -56,7 +58,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the social network a
     if (os === 'Browser') expect(IFacebook.scopes).toEqual({ email: true });
   });
 
-  it('has no id and no token if the login is refused', async () => {
+  it('returns no id and no token if the login is refused', async () => {
     device.login = null;
     const done = vi.fn();
     IFacebook.login(done);
@@ -68,7 +70,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the social network a
     ]);
   });
 
-  it('can be logged out, and on web pages the player then has to choose how to log in', async () => {
+  it('shows the login button after a logout only on web pages', async () => {
     const done = vi.fn();
     IFacebook.logout(done);
     await settle();
@@ -77,7 +79,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the social network a
   });
 });
 
-it('continues without a login if the web page has no script of the social network', () => {
+it("continues without a login if the social network's script is missing", () => {
   const started = vi.fn();
   const done = vi.fn();
   IFacebook.init(started);
@@ -93,7 +95,7 @@ it('continues without a login if the web page has no script of the social networ
 });
 
 it.each(['starts', 'has run', 'never comes'])(
-  'lets the game continue when the script of the social network %s',
+  "continues once the social network's script has started or failed to load (case %#)",
   (end) => {
     const { socialNetwork } = settings;
     Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
@@ -135,7 +137,7 @@ it("requests the player's profile without logging the access token", async () =>
   await settle();
   IFacebook.getProfile('8', done);
   await settle();
-  expect(asked[0]).toBe(
+  expect(requestedUrls[0]).toBe(
     'https://graph.example/7%2F7?fields=name,first_name,picture,gender,email,currency&access_token=a%26b%3Dc',
   );
   const profile = { id: '7/7', name: 'Ann Lee', token: 'a&b=c', sex: 'female', faceUrl: 'https://p' };
@@ -143,7 +145,7 @@ it("requests the player's profile without logging the access token", async () =>
   expect(log).not.toMatch(/a&b=c|a%26b/);
 });
 
-it('requests the next page of friends at the address from the previous answer', async () => {
+it('requests the next page of friends from the URL in the previous answer', async () => {
   const next = 'https://graph.example/later?access_token=x';
   answers['/7/friends'] = { data: [{ id: '8', name: 'Bob' }], paging: { next } };
   const done = vi.fn();
@@ -152,22 +154,22 @@ it('requests the next page of friends at the address from the previous answer', 
   expect(done).toHaveBeenCalledWith(answers['/7/friends']);
   IFacebook.getFriendList('7', done, next);
   await settle();
-  expect(asked[1]).toBe(next);
+  expect(requestedUrls[1]).toBe(next);
   expect(done).toHaveBeenLastCalledWith(null);
 });
 
-it('requests a picture once for several callers, and again after a failure', async () => {
+it('requests the address of a profile picture only once for several callers', async () => {
   const done = vi.fn();
   IFacebook.getIconUrl('7', done);
   await settle();
   answers['/7/picture'] = { data: { url: 'https://p' } };
   for (let i = 0; i < 3; i++) IFacebook.getIconUrl('7', done);
   await settle();
-  expect([asked.length, done.mock.calls]).toEqual([2, Array(3).fill(['7', 'https://p'])]);
+  expect([requestedUrls.length, done.mock.calls]).toEqual([2, Array(3).fill(['7', 'https://p'])]);
 });
 
 it.each([true, false])(
-  'downloads a picture once for several callers, and calls all of them back (success: %s)',
+  'downloads a profile picture only once for several callers (case %#)',
   async (isGood) => {
     const stored = stubStorage();
     device = new TestDevice('Android');
@@ -190,5 +192,5 @@ it('sends no requests if no social network is configured', async () => {
   IFacebook.getProfile('7', done);
   IFacebook.getFriendList('7', done);
   await settle();
-  expect([asked, done.mock.calls]).toEqual([[], [[false], [null]]]);
+  expect([requestedUrls, done.mock.calls]).toEqual([[], [[false], [null]]]);
 });

@@ -10,11 +10,11 @@ import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
 import { hotFixKeys } from './remoteVersion';
 
-/** Folder for downloaded files. Those that came with the app are elsewhere. */
+/** Folder for downloaded files. Files that came with the app are elsewhere. */
 const FOLDER = 'remote-asset';
-/** Seconds to wait for the first response of the update server. */
+/** How long to wait for the update server's first response, in seconds. */
 const RESPONSE_TIMEOUT = 5.5;
-/** Seconds until the restart, so that the player sees that the update is complete. */
+/** Delay in seconds before the restart. It lets the player see that the update is complete. */
 const RESTART_DELAY = 0.2;
 const MEGABYTE = 1_048_576;
 
@@ -29,18 +29,22 @@ const END_MESSAGES: Partial<Record<UpdateEvent['code'], string>> = {
 const log = (text: string) => LogUtil.debug('HotFixChecker', text);
 
 /**
- * Returns the number of the megabyte that is being downloaded, the total number of megabytes, and the loaded part of
- * the current one from 0 to 1.
+ * Returns the number of the megabyte that is being downloaded, the total number of megabytes, and how much of the
+ * current megabyte has been loaded, from 0 to 1.
  */
 export function getMegabyteProgress(bytes: number, total: number) {
   const count = Math.ceil(total / MEGABYTE);
-  const done = Math.min(Math.floor(bytes / MEGABYTE), Math.max(count - 1, 0));
-  const size = done === count - 1 ? total - done * MEGABYTE : MEGABYTE;
-  return { number: done + 1, count, part: size > 0 ? (bytes - done * MEGABYTE) / size : 0 };
+  const lastIndex = count - 1;
+  const index = Math.min(Math.floor(bytes / MEGABYTE), Math.max(lastIndex, 0));
+  const start = index * MEGABYTE;
+  // The last megabyte is usually incomplete.
+  const size = index === lastIndex ? total - start : MEGABYTE;
+  const part = size > 0 ? (bytes - start) / size : 0;
+  return { number: index + 1, count, part };
 }
 
 /**
- * Updates the files of the app when it starts: checks for new files, downloads them and restarts the game. If anything
+ * Updates the app's files when the app starts: checks for new files, downloads them and restarts the game. If anything
  * fails, the game starts with its current files.
  */
 export class HotFix extends Component {
@@ -50,7 +54,7 @@ export class HotFix extends Component {
   fileProgress!: ProgressBar;
   byteProgress!: ProgressBar;
   lblByteProgress!: Label;
-  /** Called when the game may start. `delay` is in seconds. */
+  /** Called when the game can start. `delay` is in seconds. */
   onDone: (delay?: number) => void = () => {};
 
   #manager!: AssetsManager;
@@ -96,9 +100,9 @@ export class HotFix extends Component {
     if (this.#isFinished) return;
     unschedule(this);
     log(`${this.#isUpdating ? 'Update' : 'Check'} Event Code: ${event.code} ${event.message}`);
-    const end = END_MESSAGES[event.code];
+    const endMessage = END_MESSAGES[event.code];
     if (event.code === 'UP_TO_DATE') LocalStorage.saveLocalData(hotFixKeys.REMOTE_VERSION, '');
-    if (end) this.#startGame(end);
+    if (endMessage) this.#startGame(endMessage);
     else if (this.#isUpdating) this.#onUpdate(event);
     else if (event.code === 'NEW_VERSION') this.#startUpdate();
   }
@@ -124,7 +128,7 @@ export class HotFix extends Component {
     }
   }
 
-  /** `part` is the loaded part of the current megabyte, or null to hide it. */
+  /** `part` is the loaded fraction of the current megabyte, or null to hide its progress. */
   #showProgress(text: string, files = 0, part: number | null = null) {
     this.info.string = text;
     this.fileProgress.progress = files;
@@ -140,9 +144,7 @@ export class HotFix extends Component {
     this.onDone();
   }
 
-  /**
-   * Saves the new version and restarts the game. The app then looks for its files in the folder of the update first.
-   */
+  /** Saves the new version and restarts the game. The app then looks for its files in the update's folder first. */
   #install() {
     this.#isFinished = true;
     log('App Version Hot Fix Finish, Ready Restart!');

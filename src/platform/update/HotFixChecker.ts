@@ -12,7 +12,7 @@ declare module '#engine/node' {
 }
 
 /**
- * Delays the start of the game until its files are up to date. Currently disabled, because all files come with the app.
+ * Delays the start of the game until its files are up to date. Currently disabled because all files come with the app.
  */
 export class HotFixChecker extends Component {
   static override readonly className: string = 'HotFixChecker';

@@ -8,7 +8,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { string } from '#framework/util/StingUtil';
 import { saveRemoteVersion } from './remoteVersion';
 
-/** One element of the popup that offers a new version. */
+/** One element of the popup offering a new version. */
 interface VersionElement {
   readonly active?: boolean;
   readonly pos: Point;
@@ -40,9 +40,9 @@ const log = (text: string) => LogUtil.debug('VersionManager', text);
 
 /** Returns a number above 0 if the first version is newer, and 0 if both are equal. 1.3.1 is newer than 1.3. */
 function compareVersions(...versions: [string, string]) {
-  const [one, other] = versions.map((version) => string.toArr(version, '.')) as [number[], number[]];
-  const difference = one.map((part, i) => part - (other[i] ?? part)).find(Boolean);
-  return difference ?? one.length - other.length;
+  const [first, second] = versions.map((version) => string.toArr(version, '.')) as [number[], number[]];
+  const difference = first.map((part, i) => part - (second[i] ?? part)).find(Boolean);
+  return difference ?? first.length - second.length;
 }
 
 /** Offers an update if the app store has a newer version. */
@@ -63,12 +63,12 @@ export class VersionManager extends BaseManager {
   loadVersionCfgFromNet() {
     if (runtime.isBrowser || !this.versionURL) return this.#completeCheck();
     log('loadVersionCfgFromNet');
-    const goOn = (outcome: 'Succ' | 'Fail') => () => {
+    const createCallback = (outcome: 'Succ' | 'Fail') => () => {
       log(`Version Config Download ${outcome}`);
       this.loadVersionCfgFromCache();
     };
-    this.loader.setOnTaskSuccCb(goOn('Succ'));
-    this.loader.setOnTaskFailCb(goOn('Fail'));
+    this.loader.setOnTaskSuccCb(createCallback('Succ'));
+    this.loader.setOnTaskFailCb(createCallback('Fail'));
     this.loader.createJsonTask(this.versionURL);
   }
 
@@ -78,9 +78,9 @@ export class VersionManager extends BaseManager {
     if (!config) return this.#completeCheck('objVersionCfg is not exist');
     if (LocalStorage.getNumber(getIgnoredVersionKey(config.name)) === 1)
       return this.#completeCheck('version ignore');
-    const lead = compareVersions(config.name, this.gameCore.gameVersion);
-    if (lead < 0) return this.#completeCheck('local version is much bigger');
-    if (lead === 0) return this.#completeCheck('local version is the newest');
+    const difference = compareVersions(config.name, this.gameCore.gameVersion);
+    if (difference < 0) return this.#completeCheck('local version is much bigger');
+    if (difference === 0) return this.#completeCheck('local version is the newest');
     if (!this.isVersionResReady(config)) return this.downloadAllResource(config);
     for (const { spine } of Object.values<VersionElement>(config.ui))
       if (spine) this.loader.createSkeletonTask(spine);
@@ -90,10 +90,7 @@ export class VersionManager extends BaseManager {
   isVersionResReady = (config: VersionConfig) =>
     getPopupFiles(config).every(({ address }) => this.loader.cache.isResReady(address));
 
-  /**
-   * Downloads the files of the popup and then checks the version again. If a file cannot be loaded, no update is
-   * offered.
-   */
+  /** Downloads the popup's files, then checks the version again. If a file cannot be loaded, no update is offered. */
   downloadAllResource(config: VersionConfig) {
     log('Version Resource Not Ready');
     this.loader.setOnTaskFailCb(() => this.#completeCheck());
@@ -113,7 +110,7 @@ export class VersionManager extends BaseManager {
   }
 }
 
-/** Returns all files that the popup shows, each address only once. */
+/** Returns all files that the popup shows, each URL only once. */
 function getPopupFiles({ ui }: VersionConfig) {
   const files = new Map<string, 'picture' | 'json' | 'text'>();
   for (const { image, spine } of Object.values<VersionElement>(ui)) {

@@ -8,7 +8,7 @@ import { getIgnoredVersionKey, type VersionConfig } from './VersionManager';
 export class VersionUpdatePopUp extends BaseUI {
   static override readonly className: string = 'VersionUpdatePopUp';
 
-  /** The elements of the popup, by their names in the configuration. */
+  /** The popup's elements, by their names in the configuration. */
   parts!: Record<keyof VersionConfig['ui'], Picture>;
   ignoreToggle!: Toggle;
   #version = '';

@@ -2,22 +2,22 @@ import { fetchJson } from '#engine/files';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** Storage keys for updates of the app's files. An empty text means that there is no value. */
+/** Storage keys for file updates. An empty string means that there is no value. */
 export const hotFixKeys = {
-  /** Version of the new files with which the game has just restarted. */
+  /** Version of the new files that the game has just restarted with. */
   INSTALLED: 'Vornix_Hot_Fix',
   /** Version of the app when its files were last updated. */
   APP_VERSION: 'Vornix_Hot_Fix_Version',
-  /** Address of the latest version number, and the number that was last read there. */
+  /** URL of the latest version number, and the number that was last read there. */
   VERSION_URL: 'HotFix_Version_Url',
   REMOTE_VERSION: 'HotFix_Remote_Version',
-  /** Folders in which the app looks for its files, the newest first. */
+  /** Folders where the app looks for its files, the newest first. */
   SEARCH_PATHS: 'HotUpdateSearchPaths',
 } as const;
 
 const TIMEOUT = 15_000;
 
-/** Saves the number of the latest version, so that an update is known before the next start. */
+/** Saves the latest version number so that the game already knows about an update at the next start. */
 export async function saveRemoteVersion() {
   const url = LocalStorage.getLocalData(hotFixKeys.VERSION_URL);
   if (!url || LocalStorage.getLocalData(hotFixKeys.REMOTE_VERSION)) return;
@@ -25,6 +25,6 @@ export async function saveRemoteVersion() {
     const { version } = await fetchJson<{ version: string }>(url, AbortSignal.timeout(TIMEOUT));
     LocalStorage.saveLocalData(hotFixKeys.REMOTE_VERSION, version);
   } catch (error) {
-    LogUtil.warn('VersionManager', `${url} has not come: ${String(error)}`);
+    LogUtil.warn('VersionManager', `${url} could not be loaded: ${String(error)}`);
   }
 }

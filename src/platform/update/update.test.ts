@@ -15,11 +15,11 @@ const initPopupMng = { versionUpdateComplete: false, openVersionUpdate: vi.fn() 
 let stored: Map<string, string>;
 
 const element = (name: string) => ({ pos: { x: 0, y: 0 }, image: { en: name, hi: name } });
-const configOf = (name: string) => ({ name, ui: { img_bg: element('bg'), btn_close: element('close') } });
+const createConfig = (name: string) => ({ name, ui: { img_bg: element('bg'), btn_close: element('close') } });
 
-function open(remote: string, local: string) {
+function createManager(remote: string, local: string) {
   const manager = new VersionManager({ gameVersion: local, initPopupMng } as never);
-  manager.loader.cache.cacheRes(manager.versionURL, configOf(remote));
+  manager.loader.cache.cacheRes(manager.versionURL, createConfig(remote));
   return manager;
 }
 
@@ -47,41 +47,44 @@ it.each([
   ['1.3', '1.3', false],
   ['2.0', '1.9.9', true],
   ['1.4.0', '1.3', false], // ignored by the player
-])('with version %s in the store and %s on the device, offers the update: %s', (remote, local, isOffered) => {
-  stored.set('VORNIX_TARV_IGNORE_VERSION_1.4.0', '1');
-  const manager = open(remote, local);
-  for (const picture of ['bg', 'close']) manager.loader.cache.cacheRes(picture, {});
-  manager.loadVersionCfgFromCache();
-  expect(initPopupMng.openVersionUpdate).toHaveBeenCalledTimes(Number(isOffered));
-  expect(initPopupMng.versionUpdateComplete).toBe(!isOffered);
-});
+])(
+  'offers only a newer version that the player has not ignored (available: %s, installed: %s)',
+  (remote, local, isOffered) => {
+    stored.set('VORNIX_TARV_IGNORE_VERSION_1.4.0', '1');
+    const manager = createManager(remote, local);
+    for (const picture of ['bg', 'close']) manager.loader.cache.cacheRes(picture, {});
+    manager.loadVersionCfgFromCache();
+    expect(initPopupMng.openVersionUpdate).toHaveBeenCalledTimes(Number(isOffered));
+    expect(initPopupMng.versionUpdateComplete).toBe(!isOffered);
+  },
+);
 
-it('downloads the pictures of the popup before it opens, and offers no update if one is missing', () => {
-  const waiting: ((error: Error | null) => void)[] = [];
+it('does not offer an update before all pictures of its popup have been downloaded', () => {
+  const pendingLoads: ((error: Error | null) => void)[] = [];
   vi.spyOn(loader2, 'load').mockImplementation((_address, _kind, done) => {
-    waiting.push((error) => done(error, {}));
+    pendingLoads.push((error) => done(error, {}));
   });
-  open('2.0', '1.0').loadVersionCfgFromCache();
-  expect(waiting).toHaveLength(2);
-  waiting[0]!(null);
+  createManager('2.0', '1.0').loadVersionCfgFromCache();
+  expect(pendingLoads).toHaveLength(2);
+  pendingLoads[0]!(null);
   expect(initPopupMng.openVersionUpdate).not.toHaveBeenCalled();
-  waiting[1]!(null);
-  expect(initPopupMng.openVersionUpdate).toHaveBeenCalledWith(configOf('2.0'));
+  pendingLoads[1]!(null);
+  expect(initPopupMng.openVersionUpdate).toHaveBeenCalledWith(createConfig('2.0'));
 
-  open('2.0', '1.0').loadVersionCfgFromCache();
+  createManager('2.0', '1.0').loadVersionCfgFromCache();
   expect(initPopupMng.versionUpdateComplete).toBe(false);
-  waiting[2]!(new Error('Lost'));
+  pendingLoads[2]!(new Error('Lost'));
   expect(initPopupMng.versionUpdateComplete).toBe(true);
 });
 
 it('skips the version check in browsers', () => {
   runtime.os = 'Browser';
-  open('2.0', '1.0').loadVersionCfgFromCache();
+  createManager('2.0', '1.0').loadVersionCfgFromCache();
   expect(initPopupMng.versionUpdateComplete).toBe(true);
 });
 
-it('lays out the popup as configured, and remembers that the player ignores the version', () => {
-  const versionMng = open('2.0', '1.0');
+it('the update popup lets the player ignore the new version', () => {
+  const versionMng = createManager('2.0', '1.0');
   const gameMng = { curLanguage: 'en', openComment: vi.fn(), playAudioEffect() {} };
   const view = build().getComponent(VersionUpdatePopUp)!;
   upperLayers.tarvel = ITarvel;

@@ -16,8 +16,8 @@ import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 const SALE_CHANNEL = 3;
 
 /**
- * Shows how to get a card of the album. Missing cards can be bought or requested from friends, and spare copies can be
- * sold or sent to friends.
+ * Shows how to get an album card. Missing cards can be bought or requested from friends, and spare copies can be sold
+ * or sent to friends.
  */
 export class RezUrideCollectionDetailView extends BaseUI {
   static override readonly className: string = 'RezUrideCollectionDetailView';
@@ -131,7 +131,7 @@ export class RezUrideCollectionDetailView extends BaseUI {
           this.sellNum = 1;
           this.refresh();
         },
-        // The player has already seen the reason. Request the current number of copies.
+        // The player has already been told why the sale failed, so only request the current number of copies.
         onFailure: () => ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(itemId) }),
       },
     );

@@ -15,7 +15,7 @@ export interface FriendChoice {
   readonly isChosen: boolean;
 }
 
-/** A friend in the list where the player chooses who gets an album card, or who is asked for one. */
+/** A friend in the list for sending or requesting album cards. */
 export class RezUrideCollectionFriendItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCollectionFriendItem';
 
@@ -35,7 +35,7 @@ export class RezUrideCollectionFriendItem extends BaseComponent {
 export function friendItem(onClick: (friend: TarvelUser) => void): RezUrideCollectionFriendItem {
   const parts = {
     HeadIcon: headIcon({ size: 72, y: 14 }),
-    NameLabel: text('', 'label', { y: -46, room: 104 }),
+    NameLabel: text('', 'label', { y: -46, maxWidth: 104 }),
     checkNodes: checkMark({ x: 34, y: 40, scale: 1.2 }).node,
   };
   const face = pictureButton('kit/row', {}, () => item.friend && onClick(item.friend));

@@ -21,7 +21,7 @@ const NO_FRIENDS = 'You have no friends now. Invite them to play together!';
 const NO_FRIENDS_TO_REQUEST = 'Invite more friends to play together\nand request collections from them!';
 const NO_FRIEND_HAS_CARD = "There's no one in your friend list that has an extra of this collection.";
 
-/** Lets the player choose friends to send copies of an album card to, or to request a copy from. */
+/** Lets the player send copies of an album card to selected friends, or request a copy from them. */
 export class RezUrideCollectionFriendsView extends BaseUI {
   static override readonly className: string = 'RezUrideCollectionFriendsView';
 
@@ -44,7 +44,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   isSend = false;
   #friends: readonly TarvelUser[] = [];
   readonly #chosenIds = new Set<string>();
-  /** Whether requests to the server are still waiting for an answer. */
+  /** Whether the server still has to answer any requests. */
   #isWaitingForAnswer = false;
 
   override setInitData({ cardId, isSend }: { cardId: number; isSend: boolean }) {
@@ -75,8 +75,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   /**
-   * Shows the player's friends. If the player wants to request a card, the server first has to say which friends have a
-   * spare copy.
+   * Shows the player's friends. To request a card, the client first needs the server's list of friends who have a spare
+   * copy.
    */
   onFriends() {
     const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
@@ -96,8 +96,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   /**
-   * Replaces the list of friends. Selected friends stay selected if they are still in the list. `emptyText` is the text
-   * for an empty list.
+   * Replaces the list of friends. Selected friends stay selected if they are still listed. `emptyText` is shown if the
+   * list is empty.
    */
   #showFriends(friends: readonly TarvelUser[], emptyText: string) {
     this.#friends = friends;
@@ -111,8 +111,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
 
   /** The friends whose names contain the search text. */
   get #foundFriends() {
-    const wanted = this.search.string.toLowerCase();
-    return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(wanted));
+    const searchText = this.search.string.toLowerCase();
+    return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(searchText));
   }
 
   get #card() {
@@ -120,18 +120,19 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   get #maxFriends() {
+    if (!this.isSend) return Infinity;
     const card = this.#card;
-    return !this.isSend ? Infinity : card ? countSpareCopies(card) : 0;
+    return card ? countSpareCopies(card) : 0;
   }
 
   refresh() {
     const count = this.#chosenIds.size;
-    const isPossible = count > 0 && count <= this.#maxFriends;
+    const isValidChoice = count > 0 && count <= this.#maxFriends;
     this.list.data = this.#foundFriends.map((friend) => ({
       friend,
       isChosen: this.#chosenIds.has(friend.strTRID),
     }));
-    this.actionButton.interactable = isPossible && !this.#isWaitingForAnswer;
+    this.actionButton.interactable = isValidChoice && !this.#isWaitingForAnswer;
     this.countLabel.string = `${count}/${this.#maxFriends} copies`;
     this.allButton.interactable = this.#friends.length > 0;
   }
@@ -141,18 +142,18 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.refresh();
   }
 
-  /** Selects or deselects a friend. The player cannot select more friends than there are copies to send. */
+  /** Selects or deselects a friend. The player cannot select more friends than they have copies to send. */
   onFriendClick({ strTRID }: TarvelUser) {
-    if (!this.#chosenIds.delete(strTRID) && this.#chosenIds.size < this.#maxFriends)
-      this.#chosenIds.add(strTRID);
+    if (this.#chosenIds.has(strTRID)) this.#chosenIds.delete(strTRID);
+    else if (this.#chosenIds.size < this.#maxFriends) this.#chosenIds.add(strTRID);
     this.refresh();
   }
 
   onSelectAllBtnClk() {
-    const shown = this.#foundFriends;
-    const isAll = shown.every(({ strTRID }) => this.#chosenIds.has(strTRID));
+    const foundFriends = this.#foundFriends;
+    const areAllChosen = foundFriends.every(({ strTRID }) => this.#chosenIds.has(strTRID));
     this.#chosenIds.clear();
-    if (!isAll) for (const { strTRID } of shown) this.#chosenIds.add(strTRID);
+    if (!areAllChosen) for (const { strTRID } of foundFriends) this.#chosenIds.add(strTRID);
     this.refresh();
   }
 
@@ -160,7 +161,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   onActionBtnClk() {
     const chosen = this.#friends.map(({ strTRID }) => strTRID).filter((id) => this.#chosenIds.has(id));
     if (!chosen.length) return;
-    // The player always keeps one copy of a card, even if its book is complete and needs none.
+    // The player always keeps one copy of a card, even if its book is complete and no longer needs any.
     if (this.isSend && chosen.length >= (this.#card?.count.gets ?? 0)) {
       this.gameCore.gameMng.showAlert("You don't have enough to send");
       return;
@@ -175,7 +176,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
         this.refresh();
       },
     });
-    // Request the remaining number of copies for the album now, because this view may be closed before the answers
+    // Request the remaining number of copies now. The album needs it, and this view may be closed before the answers
     // arrive.
     if (this.isSend) ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(this.itemId) });
   }

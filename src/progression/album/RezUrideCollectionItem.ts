@@ -11,7 +11,7 @@ const ORANGE_RED = 0xff7a5c;
 const WHITE = 0xffffff;
 const HALF_TURN_SECONDS = 0.1;
 
-/** A card in the album with its stars, which say how rare it is, and the number of copies. */
+/** An album card with its number of copies, and stars that show how rare it is. */
 export class RezUrideCollectionItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCollectionItem';
 
@@ -29,7 +29,7 @@ export class RezUrideCollectionItem extends BaseComponent {
     const { count, isHidden = false } = card;
     const bookId = getCollectionBookId(count.id);
     this.card = card;
-    // This also starts to load the book's other pictures, which are used below.
+    // This line also starts loading the book's other pictures, which are used below.
     this.Icon.frame = getCollectionFrameWithID(count.id);
     this.Bg.frame = `collection/pocket-${bookId}`;
     this.back.frame = `collection/back-${bookId}`;
@@ -41,7 +41,7 @@ export class RezUrideCollectionItem extends BaseComponent {
     this.#showSide(!isHidden);
   }
 
-  /** The number is red if the player has fewer copies than needed. */
+  /** Shows the number of copies, in red if the player has fewer than needed. */
   showCount(count: number, needs: number) {
     this.countLabel.string = needs ? `${count}/${needs}` : String(count);
     this.countLabel.node.color = count >= needs ? WHITE : ORANGE_RED;

@@ -19,15 +19,15 @@ import type { AlbumCard } from './cards';
 import type { RezUrideCollectionBook } from './RezUrideCollectionBook';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 
-/** Delay in seconds before the album appears. During this time the book in the lobby plays its opening animation. */
+/** Delay in seconds before the album appears. Meanwhile, the book in the lobby plays its opening animation. */
 const OPEN_DELAY = 0.9;
 const SCROLL_SECONDS = 0.2;
-/** Delay in seconds between two cards that turn over. */
+/** Delay in seconds between turning over two cards. */
 const TURN_INTERVAL = 0.05;
 const CELEBRATION_SECONDS = 7.9;
 const REWARD_DELAY = 1.2;
 
-/** The animations that celebrate a completed book, by book id. All other books use "animation". */
+/** The animations that celebrate a completed book, keyed by book id. All other books use "animation". */
 const CELEBRATION_ANIMATIONS: Partial<Record<number, string>> = {
   1: 'animation3',
   2: 'animation2',
@@ -50,19 +50,17 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
 
   bookId = 1;
   #hasOpened = false;
-  /**
-   * Ids of the books whose pictures have been loaded or have failed to load (`#loadedBookIds`), and whose cards were requested
-   * (`#requestedBookIds`).
-   */
+  /** Ids of books whose pictures have loaded or failed to load. */
   readonly #loadedBookIds = new Set<number>();
+  /** Ids of books whose cards have been requested from the server. */
   readonly #requestedBookIds = new Set<number>();
   /**
    * Id of the completed book whose rewards are being claimed, or 0. Until the player has collected all of them, the
-   * album cannot be closed and no other book can be selected.
+   * album stays open and no other book can be selected.
    */
   #claimedBookId = 0;
 
-  /** Whether the album opens from the book in the lobby, and not from the player's profile or the table. */
+  /** Whether the album was opened from the book in the lobby, rather than from the player's profile or the table. */
   get #isOpenedFromLobby() {
     const { uiMng } = this.gameCore;
     return uiMng.isInLobby && !uiMng.isPopUpByUIKey(UIInfo.MYSELF_PLAYER_INFO);
@@ -114,14 +112,14 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   async #loadPictures(bookId: number) {
     await loadCollectionFrame(bookId);
     if (!this.isLive) return;
-    // If the pictures could not be loaded, turn the cards over anyway, because they also show the number of copies.
+    // Turn the cards over even if the pictures could not be loaded, because the cards also show the number of copies.
     this.#loadedBookIds.add(bookId);
     this.#turnCards();
   }
 
   refresh() {
     const { gameCore, bookId } = this;
-    // Wait for the end of the celebration. Only then the seal marks the book as completed.
+    // Wait until the celebration is over. The seal on the completed book only appears after that.
     if (this.celebrationPanel.active) return;
     const isClaiming = this.#claimedBookId > 0;
     for (const tab of this.bookTabs)
@@ -137,7 +135,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   }
 
   /**
-   * Lists the cards of the book, up to the first one whose number of copies is not known. They lie face down until
+   * Lists the book's cards, up to the first one whose number of copies is unknown. The cards lie face down until
    * `#turnCards` turns them over.
    */
   #showCards(isCollected: boolean) {
@@ -145,8 +143,11 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     const counts = this.gameCore.userMng?.myCollectionCounts[this.bookId] ?? {};
     const isHidden = this.cardList.data[0]?.isHidden ?? true;
     const cards: AlbumCard[] = [];
-    for (let id = first, count; id <= last && (count = counts[id]); id++)
+    for (let id = first; id <= last; id++) {
+      const count = counts[id];
+      if (!count) break;
       cards.push({ count, isCollected, isHidden });
+    }
     this.cardList.data = cards;
     this.#turnCards();
   }
@@ -178,7 +179,8 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
       { i: bookId },
       {
         onAnswer: () => this.#celebrateFullBook(bookId),
-        // The player has already seen the reason. Request the current state of the books and cards.
+        // The player has already been told why the claim failed, so only request the current state of the books and
+        // cards.
         onFailure: () => {
           this.#setClaimedBook(0);
           ITarvel.sendMsg('collectiongrouplist');
@@ -203,7 +205,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     scheduleOnce(this, this.endCelebration, CELEBRATION_SECONDS);
   }
 
-  /** Called when the celebration of a completed book is over, or earlier if the player taps. */
+  /** Called when the celebration of a completed book is over, or when the player taps to skip it. */
   endCelebration() {
     if (!this.celebrationPanel.active) return;
     unschedule(this, this.endCelebration);

@@ -9,14 +9,14 @@ import { ITarvel } from '#network/ITarvel';
 const TURN_SECONDS = 10;
 const FAN_OUT_SECONDS = 0.35;
 
-/** Announces a book of the card album that players can unlock only during its season, for example around Halloween. */
+/** Announces an album book that players can only unlock during its season, for example around Halloween. */
 export abstract class SeasonBookView extends BaseUI {
   static override readonly className: string = 'SeasonBookView';
 
   protected abstract readonly bookId: number;
-  /** Storage key for the number of times that a player has seen this view. The player's id is appended to it. */
+  /** Storage key for how often a player has seen this view. The player's id is appended to it. */
   protected abstract readonly viewCountKey: string;
-  /** Pictures of light that rotate, neighbours in opposite directions. */
+  /** Rotating light pictures. Neighbouring ones turn in opposite directions. */
   rotatingLights: readonly Node[] = [];
   /** Cards behind the book. They fan out shortly after the view has opened. */
   cards: readonly Node[] = [];

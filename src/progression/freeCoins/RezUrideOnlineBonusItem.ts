@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 
 const LATER_STEP_SCALE = 0.8;
 
-/** A row in the list of online bonuses: the coins, and the time after which the player can claim them. */
+/** A row in the list of online bonuses: the coins, and how long the player has to wait for them. */
 export class RezUrideOnlineBonusItem extends BaseComponent {
   static override readonly className: string = 'RezUrideOnlineBonusItem';
 

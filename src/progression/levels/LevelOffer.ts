@@ -14,8 +14,8 @@ import { getAmounts, createStepPack } from '#store/steps/stepRewards';
 const MIN_SCALE = 0.001;
 
 /**
- * Sells coins together with features for some days. The offer lasts half an hour after the player has reached a new
- * level.
+ * Sells coins together with features that last for a few days. The offer is available for half an hour after the player
+ * reaches a new level.
  */
 export class LevelOffer extends BaseComponent {
   static override readonly className: string = 'LevelOffer';

@@ -1,6 +1,6 @@
 import type { S2C_GetLevelPromotionInfo } from '#network/protocol/generated/messages';
 
-/** Data of a player who has reached a new level. It decides which offers the player can get. */
+/** Data about a player who has reached a new level. It determines which offers they can get. */
 interface Buyer {
   readonly level: number;
   readonly vipPoints: number;
@@ -8,8 +8,8 @@ interface Buyer {
 }
 
 /**
- * Returns the numbers of the offers that fit the player, or an empty array if this level has none. The caller picks one
- * of them at random.
+ * Returns the numbers of the offers for this player, or an empty array if there are none for this level. The caller
+ * picks one of them at random.
  */
 export function chooseOffers(
   { levelGoodList, vPointGoodList, chipsGoodList }: S2C_GetLevelPromotionInfo,
@@ -17,7 +17,7 @@ export function chooseOffers(
 ): number[] {
   const getKey = ({ key }: { readonly key: number | null }) => key ?? 0;
   const levelEntries = Object.values(levelGoodList);
-  // Levels after the last entry of the list use that entry. Any other level needs its own entry.
+  // Levels beyond the end of the list use its last entry. All other levels need an entry of their own.
   const hasLaterEntry = levelEntries.some((row) => getKey(row) > level);
   const levelEntry = hasLaterEntry ? levelEntries.find((row) => getKey(row) === level) : levelEntries.at(-1);
   const vipEntry = Object.values(vPointGoodList).find((row) => getKey(row) > vipPoints);

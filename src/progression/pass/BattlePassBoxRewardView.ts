@@ -1,7 +1,7 @@
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Shows how a gift box of the battle pass opens. After this view, the callback shows the cards from the box. */
+/** Shows a battle pass gift box opening. When the view closes, the callback shows the cards from the box. */
 export class BattlePassBoxRewardView extends BaseUI {
   static override readonly className: string = 'BattlePassBoxRewardView';
 

@@ -6,7 +6,7 @@ import type { PassReward } from './PassReward';
 
 const UNREACHED_COLOR = 0x9a88c4;
 
-/** A level of the battle pass with its free reward and its reward for owners of the VIP ticket. */
+/** A battle pass level with its free reward and its reward for VIP ticket owners. */
 export class BattlePassLevelItem extends BaseComponent {
   static override readonly className: string = 'BattlePassLevelItem';
 

@@ -7,7 +7,7 @@ import type { Picture } from '#engine/picture';
 import type { Portrait } from '#framework/pieces/portrait';
 import { getRewardType, SEASON_ITEMS, type Reward } from '#rules/features/battlePass';
 
-/** Whether the player can claim a reward of the battle pass, has already claimed it or does not have access to it. */
+/** Whether the player can claim a battle pass reward, has already claimed it, or has no access to it. */
 export interface RewardState {
   readonly isReached: boolean;
   readonly isTaken: boolean;
@@ -17,21 +17,22 @@ export interface RewardState {
 
 const UNREACHED_COLOR = 0x9a88c4;
 const TAKEN_OPACITY = 110;
-/** y of the picture if there is a text below it. */
+/** y position of the picture if there is text below it. */
 const PICTURE_Y = 14;
 
 /**
- * Converts a reward of the battle pass into a prize. The reward itself does not contain the id of the suit or avatar.
+ * Converts a battle pass reward into a prize. The reward does not contain the id of a table design or avatar, so the id
+ * is looked up in `SEASON_ITEMS`.
  */
 export const toPassPrize = ({ t, txt }: Reward) =>
   toPrize(getRewardType(t), SEASON_ITEMS[getRewardType(t)] ?? null, txt)!;
 
-/** A reward of the battle pass, drawn as a button. */
+/** A battle pass reward, drawn as a button. */
 export class PassReward extends Button {
   static override readonly className: string = 'PassReward';
 
   background!: Picture;
-  /** Background picture of the button, except when the reward can be claimed. */
+  /** The button's background picture, except when the reward can be claimed. */
   defaultBackground = '';
   glow!: Node;
   content!: Node;

@@ -8,8 +8,8 @@ import { text } from '#framework/pieces/text';
 const ITEMS_PER_SUIT = 3;
 
 /**
- * A lock on a suit (a table design) that the player does not own. If only some of its items are missing, their number
- * is shown as well.
+ * A lock on a table design that the player does not own. If they already own some of its items, the lock also shows how
+ * many are missing.
  */
 export class LockMark extends Component {
   static override readonly className: string = 'LockMark';
@@ -26,10 +26,10 @@ export class LockMark extends Component {
 }
 
 export function lockMark(props: NodeProps): LockMark {
-  const sign = picture('glyph/lock', { width: 18, height: 18 });
+  const icon = picture('glyph/lock', { width: 18, height: 18 });
   const label = text('', 'small', { x: 9, ink: 'plain' });
-  const mark = picture('kit/counter', { height: 26, ...props }, sign, label).node.addComponent(LockMark);
-  mark.icon = sign;
+  const mark = picture('kit/counter', { height: 26, ...props }, icon, label).node.addComponent(LockMark);
+  mark.icon = icon;
   mark.label = label;
   return mark;
 }

@@ -9,8 +9,8 @@ import { now } from '#model/now';
 import type { LockMark } from './LockMark';
 
 /**
- * For each kind of item in a suit: the folder of its pictures, the field of `userMng` with the item in use, and the
- * command that unlocks an item.
+ * For each kind of item in a table design: the folder with its pictures, the `userMng` field for the item in use, and
+ * the command that unlocks an item.
  */
 const ITEM_KINDS = [
   { pictures: 'scene', usedItemField: 'tableBgId', unlockCommand: 'unlockscenes' },
@@ -18,7 +18,7 @@ const ITEM_KINDS = [
   { pictures: 'effect', usedItemField: 'ginEffectId', unlockCommand: 'unlockgineffect' },
 ] as const;
 
-/** One item of the selected suit (a table design): its table scene, its card back or its gin effect. */
+/** One item of the selected table design: its table scene, its card back or its gin effect. */
 export class RezUrideCustomizeInnerItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizeInnerItem';
 
@@ -40,9 +40,9 @@ export class RezUrideCustomizeInnerItem extends BaseComponent {
     this.usedNode.active = isAvailable && gameCore.userMng?.[usedItemField] === id;
   }
 
-  // The following members buy and use a single item, for screens that have buttons for this.
+  // The members below buy and use a single item, for screens that have buttons for this.
 
-  /** Seconds until the player has to return the item, or 0 if it is not borrowed. */
+  /** Seconds until a borrowed item has to be returned, or 0 if it is not borrowed. */
   get leftTime() {
     return Math.max(getLoanEnd(this.gameCore, getSuitId(this.typeId, this.#itemId)) - now(), 0);
   }

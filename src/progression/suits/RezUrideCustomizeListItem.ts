@@ -11,15 +11,15 @@ import { formatTimeLeft } from '#framework/util/formatTimeLeft';
 import { now } from '#model/now';
 import type { LockMark } from './LockMark';
 
-/** What the list of suits (table designs) shows about a suit. */
+/** Data for one entry in the list of table designs. */
 export interface SuitEntry {
   readonly suit: number;
   readonly isChosen: boolean;
   readonly isUsed: boolean;
   readonly isNew: boolean;
-  /** How many of the suit's three items the player does not own. */
+  /** How many of the design's three items the player does not own. */
   readonly missingItems: number;
-  /** When the loan of the suit ends, in seconds since the epoch, or 0 if the player has not borrowed it. */
+  /** End of the loan in seconds since the epoch, or 0 if the player has not borrowed the table design. */
   readonly loanEnd: number;
 }
 
@@ -35,7 +35,7 @@ export function getSuitState(gameCore: GameCore, suit: number): Omit<SuitEntry, 
   };
 }
 
-/** An entry in the list of all suits (table designs). */
+/** An entry in the list of all table designs. */
 export class RezUrideCustomizeListItem extends Component {
   static override readonly className: string = 'RezUrideCustomizeListItem';
 

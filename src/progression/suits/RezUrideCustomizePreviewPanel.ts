@@ -5,7 +5,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 const log = (text: string) => LogUtil.info('RezUrideCustomizePreviewPanel', text);
 
 /**
- * Plays a suit's gin effect in a loop: the animation that both players see at the table when the owner of the suit has
+ * Plays a table design's gin effect in a loop. This is the animation that both players see when the design's owner has
  * gin.
  */
 export class RezUrideCustomizePreviewPanel extends BaseComponent {
@@ -15,16 +15,16 @@ export class RezUrideCustomizePreviewPanel extends BaseComponent {
   #effectId = 0;
   #soundId: number | null = null;
 
-  /** Plays a gin effect. If the panel is hidden, the effect starts when the panel is shown. */
+  /** Plays a gin effect. If the panel is hidden, the effect starts once the panel is shown. */
   async startPreView(effectId: number) {
     this.hidePreView();
     this.#effectId = effectId;
     if (!this.isLive) return;
     const path = `gin-${effectId}`;
-    const isThere = await loadSkeleton(path);
+    const isLoaded = await loadSkeleton(path);
     if (this.isDestroyed) return log('PreView Has Been Remove');
-    // The next call tries to load it again.
-    if (!isThere) return log(`Load GinSpine Prefab Error: GinSpine${effectId}`);
+    // The next call tries to load the effect again.
+    if (!isLoaded) return log(`Load GinSpine Prefab Error: GinSpine${effectId}`);
     if (effectId !== this.#effectId || !this.isLive) return;
     this.effect.path = path;
     this.effect.play('animation3', true);

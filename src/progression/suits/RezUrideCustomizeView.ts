@@ -17,7 +17,7 @@ import type { SuitOffer } from './SuitOffer';
 const SUITS = outfits.map((_, index) => index + 1);
 const NO_NEW_ITEM = -1;
 
-/** Events that can change which suits the player owns or has borrowed. */
+/** Events that can change which table designs the player owns or has borrowed. */
 const OWNERSHIP_EVENTS = [
   Command.UI_CMD_SCENES_LIST_LOADED,
   Command.UI_CMD_CARDBACK_LIST_LOADED,
@@ -28,7 +28,7 @@ const OWNERSHIP_EVENTS = [
   Command.UI_CMD_USER_INFO_GOTTEN,
 ];
 
-/** The page of the player's profile for choosing a suit (a table design). The selected suit fills the whole screen. */
+/** The profile page for choosing a table design. The selected design fills the whole screen. */
 export class RezUrideCustomizeView extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizeView';
 
@@ -43,8 +43,8 @@ export class RezUrideCustomizeView extends BaseComponent {
   curId = 1;
 
   override initComplete() {
-    // The other pages of the profile do not show suits, so load the pictures only now. They appear as soon as they are
-    // loaded.
+    // The other profile pages do not show table designs, so the pictures are only loaded now. They appear as soon as
+    // they have loaded.
     void Promise.allSettled(['outfits', 'outfits-more'].map(loadPictures));
     const { uiMng } = this.gameCore;
     for (const change of OWNERSHIP_EVENTS) uiMng.addListener(change, this, this.refreshItems);
@@ -67,7 +67,10 @@ export class RezUrideCustomizeView extends BaseComponent {
     this.tablePreview.active = false;
   }
 
-  /** Selects the suit that an item belongs to. `kind` is 0 for table scenes, 1 for card backs and 2 for gin effects. */
+  /**
+   * Selects the table design that an item belongs to. `kind` is 0 for table scenes, 1 for card backs and 2 for gin
+   * effects.
+   */
   openToCustomize(kind: number, itemId: number) {
     const suit = getSuitId(kind, itemId);
     if (SUITS.includes(suit)) this.#selectSuit(suit);
@@ -78,7 +81,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     this.list.scrollToEntry(suit - 1);
   }
 
-  /** Selects a suit. `index` is its position in the list, starting at 0. */
+  /** Selects a table design. `index` is its position in the list, starting at 0. */
   initWithItem(index: number) {
     this.curId = index + 1;
     const items = getSuitItemIds(this.curId);
@@ -111,7 +114,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     const items = getSuitItemIds(this.curId);
     for (const item of this.suitItems) item.setItemId(items[item.typeId]!);
     this.offer.show(this.curId);
-    // If the player uses the whole suit, this is shown once for the suit and not for each item.
+    // If the player uses the whole table design, show one mark for the design instead of one for each item.
     if (this.offer.usedNode.active) for (const { usedNode } of this.suitItems) usedNode.active = false;
     this.list.data = SUITS.map((suit) => ({
       ...getSuitState(this.gameCore, suit),

@@ -8,11 +8,11 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Names of the items of a suit, by their kind. */
+/** Names of the items in a table design, indexed by kind. */
 const ITEM_NAMES = ['Scene', 'Deck', 'Gin'];
 const GIN_EFFECT = 2;
 
-/** Shows a new suit (a table design) or a part of it, and leads to the profile, where the player can use it. */
+/** Shows a new table design or a part of it, and leads to the profile, where the player can use it. */
 export class RezUrideHalloweenRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideHalloweenRewardView';
 
@@ -35,14 +35,14 @@ export class RezUrideHalloweenRewardView extends BaseUI {
     popOut(this.contentLabel.node);
   }
 
-  /** Shows a whole suit. `index` is its position among the suits that the player gets at new levels. */
+  /** Shows a whole table design. `index` is its position among the designs that players get for reaching new levels. */
   setRewardIndex(index: number, effect: number) {
     const suit = LEVEL_SUITS[index];
     if (suit) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`;
     this.#effectId = effect;
   }
 
-  /** Shows a single item of a festival's suit. All items of such a suit have the same id. */
+  /** Shows a single item from a festival's table design. All items in such a design have the same id. */
   setRewardType(kind: number, itemId: number, picture?: string) {
     if (picture) this.rewardIcon.frame = picture;
     if (ITEM_NAMES[kind]) {

@@ -2,10 +2,7 @@ import type { GameCore } from '#core/GameCore';
 import { findItem } from '#core/suits/ownership';
 import { getSuitItemIds } from '#rules/features/suits';
 
-/**
- * Suits (table designs) that are sold for money. Purchases refer to them by their index, so their order must not
- * change.
- */
+/** Table designs that are sold for real money. Purchases refer to them by index, so their order must not change. */
 export const SUITS_FOR_MONEY: readonly {
   readonly suit: number;
   readonly product: string;
@@ -35,11 +32,11 @@ const ORIGIN_TEXTS: Readonly<Record<number, string>> = {
 
 const findScene = (gameCore: GameCore, suit: number) => findItem(gameCore, 0, getSuitItemIds(suit)[0]!);
 
-/** Returns the VIP level that unlocks a suit, or 0 for suits that no VIP level unlocks. */
+/** Returns the VIP level that unlocks a table design, or 0 if no VIP level does. */
 export const getRequiredVipLevel = (gameCore: GameCore, suit: number) =>
   suit >= 11 && suit <= 13 ? Math.floor(Number(findScene(gameCore, suit)?.other1 ?? 0)) : 0;
 
-/** Returns a short text that tells the player how to get a suit. */
+/** Returns a short description of how to get a table design, or an empty string if there is none. */
 export function describeOrigin(gameCore: GameCore, suit: number) {
   const vip = getRequiredVipLevel(gameCore, suit);
   if (vip) return `Reach VIP${vip} to unlock.`;

@@ -20,7 +20,7 @@ export class RezUrideVIPBenefitsView extends BaseUI {
   static override readonly className: string = 'RezUrideVIPBenefitsView';
 
   pointsLabel!: Label;
-  /** Rows of the table. The index is the VIP level. */
+  /** Rows of the table, indexed by VIP level. */
   rows!: readonly { readonly ground: Picture; readonly values: readonly Label[] }[];
 
   override initComplete() {

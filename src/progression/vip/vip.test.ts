@@ -34,7 +34,7 @@ async function waitUntilOpened(seconds = 0.5) {
   await t.waitUntilLoaded();
 }
 
-it("a new VIP level changes the badge, and then shows the level's gift and suit", async () => {
+it('the view for a new VIP level shows the new badge before the rewards', async () => {
   const profile = ITarvel.getCurPlayer()!.trProfile;
   Object.assign(profile, { vipLastValue: 3, vip1: 10, vip2: 3500 });
   setVip(4);

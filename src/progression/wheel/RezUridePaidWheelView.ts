@@ -15,8 +15,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 const DEFAULT_PRICE = '$1.99';
 
 /**
- * The lucky wheel for a spin that costs money. The player gets the coins with the purchase, and the wheels only show
- * how many.
+ * The lucky wheel for a paid spin. The player receives the coins with the purchase, and the wheels only show how many.
  */
 export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   static override readonly className: string = 'RezUridePaidWheelView';
@@ -25,10 +24,10 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   protected override readonly isCollectButtonLast = false;
 
   priceLabel!: Label;
-  /** The price on the spin button. It pulsates to attract the player, and disappears after the purchase. */
+  /** The price on the spin button. It pulsates to attract attention and disappears after the purchase. */
   priceTag!: Node;
   closeBtn!: Node;
-  /** Asks for confirmation if the player closes the view without a spin. */
+  /** Asks for confirmation if the player closes the view without spinning. */
   closeTip!: Node;
   closeTipBg!: Node;
   closeTipLabel!: Label;
@@ -49,12 +48,12 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
     runAction(this.priceTag, forever(sequence(repeat(2, pulse), delay(0.8))));
   }
 
-  /** Also tells a player who wants to close the view how much a spin can bring. */
+  /** Also prepares the text of `closeTip`, which says how much the player could win. */
   override initFromFlow(wheel: S2C_SpinValue) {
     super.initFromFlow(wheel);
     const coins = GameUtils.formatNumber(Math.max(...getSegmentCoins(wheel)));
     const times = Math.max(1, ...getMultipliers(wheel).map(({ times }) => times));
-    this.closeTipLabel.string = `Up to ${coins} coins, ${times} times over, wait for your spin.`;
+    this.closeTipLabel.string = `One spin could win you up to ${coins} coins, times ${times}!`;
   }
 
   #showPrice() {

@@ -2,7 +2,7 @@ import type { Node } from '#engine/node';
 import { schedule, unschedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** The lamps around the wheel. Every second lamp is on, and `showLight` swaps them. */
+/** The lamps around the wheel. Every other lamp is lit, and `showLight` swaps them. */
 export class RezUrideWheelLightPanel extends BaseComponent {
   static override readonly className: string = 'RezUrideWheelLightPanel';
 

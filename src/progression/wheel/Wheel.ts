@@ -11,11 +11,11 @@ const DECELERATION = { turns: 5, seconds: 4.8 };
 
 const quartOut: Easing = (t) => 1 - (1 - t) ** 4;
 
-/** A wheel of fortune. It spins fast, slows down and stops with a segment below the pointer. */
+/** A wheel of fortune. It spins fast, slows down and stops with one segment below the pointer. */
 export class Wheel extends Component {
   static override readonly className: string = 'Wheel';
 
-  /** Covers the segments with a blurred picture while the wheel is spinning fast. */
+  /** A blurred picture that covers the segments while the wheel is spinning fast. */
   blur!: Node;
   /** 1 spins the wheel counterclockwise, -1 clockwise. */
   direction: 1 | -1 = 1;
@@ -39,9 +39,10 @@ export class Wheel extends Component {
   }
 
   spin(segment: number, turns: number) {
-    const beforeSlowing = this.#turned + TURN * (ACCELERATION.turns + turns);
-    const rest = getDegreesToSegment(beforeSlowing, segment);
-    this.#stopDegrees = beforeSlowing + rest + TURN * DECELERATION.turns;
+    const degreesBeforeStop = this.#turned + TURN * (ACCELERATION.turns + turns);
+    // From there, the wheel continues to the segment at full speed, and then slows down over several full turns.
+    const rest = getDegreesToSegment(degreesBeforeStop, segment);
+    this.#stopDegrees = degreesBeforeStop + rest + TURN * DECELERATION.turns;
     runAction(
       this.node,
       this.#createTurn(TURN * ACCELERATION.turns, ACCELERATION.seconds, quadIn),
@@ -49,16 +50,19 @@ export class Wheel extends Component {
       this.#createTurn(TURN * DECELERATION.turns, DECELERATION.seconds, quartOut),
       call(() => this.finishSpin()),
     );
-    runAction(this.blur, delay(0.24), fadeIn(1), delay(SECONDS_PER_TURN * (2.5 + turns)), fadeOut(2));
+    // The blur appears while the wheel is speeding up, and disappears while it is slowing down.
+    const blurSeconds = SECONDS_PER_TURN * (2.5 + turns);
+    runAction(this.blur, delay(0.24), fadeIn(1), delay(blurSeconds), fadeOut(2));
   }
 
-  #createTurn(way: number, seconds: number, easing: Easing) {
-    let from: number | null = null;
+  #createTurn(degrees: number, seconds: number, easing: Easing) {
+    // The wheel's position when this part of the spin begins.
+    let start: number | null = null;
     return tween(
       seconds,
-      (share) => {
-        from ??= this.#turned;
-        this.#turnTo(from + way * share);
+      (progress) => {
+        start ??= this.#turned;
+        this.#turnTo(start + degrees * progress);
       },
       easing,
     );

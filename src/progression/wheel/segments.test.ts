@@ -20,9 +20,14 @@ it.each([
     [0, 4, 6],
   ],
   ['the multiplier from the server at the highest VIP level', 6, createWheelData(500, 3, 1), true, [0, 2, 4]],
-  ['no multiplier if no segment has the won one', 2, createWheelData(1, 0, 1), false, [0, -1, 1]],
-])('the wheels stop at %s', (_, vip, told, isTeasing, stops) => {
-  const { coinSegment, timesSegment, shownMultiplier } = readPrize(told, vip, isTeasing, () => 0.5);
+  ['no multiplier if no segment shows the won multiplier', 2, createWheelData(1, 0, 1), false, [0, -1, 1]],
+])('the prize wheels stop at %s', (_, vip, wheelData, showsMissedMultiplier, stops) => {
+  const { coinSegment, timesSegment, shownMultiplier } = readPrize(
+    wheelData,
+    vip,
+    showsMissedMultiplier,
+    () => 0.5,
+  );
   expect([coinSegment, timesSegment, shownMultiplier.times]).toEqual(stops);
 });
 
@@ -30,8 +35,8 @@ it.each([
   [0, 0],
   [1000, 5],
   [3600, -1],
-])('a wheel that has turned by %i degrees turns on to segment %i', (turned, segment) => {
-  const way = getDegreesToSegment(turned, segment);
-  expect(way).toBeGreaterThan(0);
-  expect((turned + way) % 360).toBe((30 * segment + 360) % 360);
+])('a wheel that has turned by %i degrees continues forward to the given segment', (turned, segment) => {
+  const degrees = getDegreesToSegment(turned, segment);
+  expect(degrees).toBeGreaterThan(0);
+  expect((turned + degrees) % 360).toBe((30 * segment + 360) % 360);
 });

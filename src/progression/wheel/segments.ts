@@ -4,24 +4,22 @@ export const SEGMENT_DEGREES = 30;
 const FULL_TURN = 360;
 const HIGHEST_VIP_LEVEL = 6;
 
-/** A segment of the wheel with the multipliers, and the VIP level that it requires. 0 means that it requires none. */
+/** A segment on the multiplier wheel, with the VIP level that it requires. 0 means no requirement. */
 export interface Multiplier {
   readonly requiredVipLevel: number;
   readonly times: number;
 }
 
 /**
- * The prize that the server has chosen, and its segments on both wheels. Segments are counted from 0, and -1 means
- * none.
+ * The prize that the server has chosen, and its segments on both wheels. Segments are counted from 0, and -1 means that
+ * there is none.
  */
 export interface Prize {
   readonly coins: number;
   readonly times: number;
   readonly coinSegment: number;
   readonly timesSegment: number;
-  /**
-   * The multiplier at which the wheel stops. If it requires a higher VIP level than the player has, it does not count.
-   */
+  /** The multiplier where the wheel stops. It does not count if it requires a higher VIP level than the player has. */
   readonly shownMultiplier: Multiplier;
 }
 
@@ -34,8 +32,8 @@ export const getSegmentCoins = ({ spincoins }: S2C_SpinValue) => Object.values(s
 export const getMultipliers = ({ spintimes }: S2C_SpinValue) => Object.values(spintimes).map(toMultiplier);
 
 /**
- * Reads the server's prize. If the player has won no multiplier and `showsMissedMultiplier` is true, the wheel stops at one of a
- * higher VIP level.
+ * Reads the server's prize. If the player has not won a multiplier and `showsMissedMultiplier` is true, the wheel stops
+ * at one that requires a higher VIP level.
  */
 export function readPrize(
   wheel: S2C_SpinValue,
@@ -49,9 +47,10 @@ export function readPrize(
   const multipliers = getMultipliers(wheel);
   const higherLevel = vip + 1 + Math.floor(random() * (HIGHEST_VIP_LEVEL - vip));
   const level = vip < HIGHEST_VIP_LEVEL ? higherLevel : wonMultiplier.requiredVipLevel;
-  const timesSegment = multipliers.findIndex((segment) =>
-    times === 1 && showsMissedMultiplier ? segment.requiredVipLevel === level : segment.times === times,
-  );
+  const isMissed = times === 1 && showsMissedMultiplier;
+  const timesSegment = isMissed
+    ? multipliers.findIndex((segment) => segment.requiredVipLevel === level)
+    : multipliers.findIndex((segment) => segment.times === times);
   return {
     coins,
     times,
@@ -62,7 +61,7 @@ export function readPrize(
 }
 
 /**
- * Returns by how many degrees a wheel has to turn until a segment is below the pointer. `turned` is how far it has
+ * Returns how many more degrees a wheel has to turn until a segment is below the pointer. `turned` is how far it has
  * turned already.
  */
 export const getDegreesToSegment = (turned: number, segment: number) =>

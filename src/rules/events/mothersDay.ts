@@ -1,8 +1,13 @@
-/** Price in flowers of a box in each of the four baskets of the Mother's Day event. */
+/** Price of a box in each of the four baskets of the Mother's Day event, in flowers. */
 export const flowerPrices = [10, 20, 40, 70];
 
-/** The server's level after the big win has been paid. Until then, the level is twice the number of completed baskets. */
+/**
+ * The level that the server sends after paying the big win. Until then, the level is twice the number of completed
+ * baskets.
+ */
 export const ALL_OPEN_LEVEL = 7;
 
-/** Coins that each further key is worth after all baskets have been completed. */
+/**
+ * A box can contain the key to the next basket. Once all baskets are complete, the player gets this many coins instead.
+ */
 export const KEY_COINS = 120_000;

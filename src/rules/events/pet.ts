@@ -1,7 +1,7 @@
-/** Number of dragon kinds in the dragon event. They are unlocked one after the other. */
+/** Number of dragon kinds in the dragon event. They are unlocked one by one. */
 export const KIND_COUNT = 7;
 
-/** Ids of the elements that are needed to hatch a dragon. */
+/** Ids of the elements needed to hatch a dragon. */
 export const ELEMENT_IDS = [1, 2, 3, 4, 5];
 
 /** How the player pays for hatching an egg. */
@@ -17,15 +17,15 @@ interface MinedCoins {
   readonly updateTime: number | null;
 }
 
-/** How many coins the mine of a dragon produces. This depends on the kind of dragon. */
+/** How many coins a dragon's mine produces. This depends on the kind of dragon. */
 interface MineProduction {
-  /** Seconds in which the mine produces `singleGold` coins. */
+  /** Seconds that the mine needs to produce `singleGold` coins. */
   readonly singleTime: number | null;
   readonly singleGold: number | null;
   readonly goldLimit: number | null;
 }
 
-/** Returns the coins that are in a dragon's mine at the time `now`. Without `singleTime`, the mine produces nothing. */
+/** Returns how many coins are in a dragon's mine at the time `now`. Without `singleTime`, the mine produces nothing. */
 export function getMinedGold(
   { gold, updateTime }: MinedCoins,
   { singleTime, singleGold, goldLimit }: MineProduction,

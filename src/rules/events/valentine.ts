@@ -1,12 +1,15 @@
 import { REWARD } from '#data/rewards';
 
-/** Price in roses of a box at each of the four bouquets. */
+/** Price of a box at each of the four bouquets, in roses. */
 export const rosePrices = [12, 24, 36, 21];
 
-/** Id of a letter of the word LOVE in a gift box. Other prizes have an id from `REWARD`. */
+/** Prize id for one letter of the word LOVE, found in a gift box. Other prizes have an id from `REWARD`. */
 export const LETTER_PRIZE_ID = 21;
 
-/** Contents of the final gift: coins, diamonds, and days of features that help the player at the table. */
+/**
+ * Contents of the final gift: coins, diamonds, and 7 days each of private tables, the discard reader and automatic
+ * sorting.
+ */
 export const valentineGift = [
   { key: REWARD.COINS, value: 50_000 },
   { key: REWARD.DIAMONDS, value: 50 },

@@ -1,6 +1,9 @@
 import { REWARD } from '#data/rewards';
 
-/** A reward as it is displayed: `t` is the number of its picture, counting from 1, and `txt` the text below. */
+/**
+ * A reward as it is displayed: `t` is the number of its picture, counting from 1, and `txt` is the text below the
+ * picture.
+ */
 export interface Reward {
   readonly t: number;
   readonly txt: string;
@@ -21,22 +24,23 @@ const REWARD_TYPES = [
 
 export const getRewardType = (t: number) => REWARD_TYPES[t - 1] ?? REWARD.COINS;
 /** Returns the picture number for a type of reward. Types without a picture are shown as coins. */
-export const getPictureNumber = (content: number) =>
-  REWARD_TYPES.findIndex((each) => each === content) + 1 || 1;
+export function getPictureNumber(rewardType: number) {
+  const index = REWARD_TYPES.findIndex((type) => type === rewardType);
+  return index < 0 ? 1 : index + 1;
+}
 
 /** Ids of the suit (a table design) and the avatar that players can win in the battle pass. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
-/** Each level of a battle pass has a free reward, and a second one for players who have bought the VIP ticket. */
+/** Each level of a battle pass has a free reward, and a second reward for players who have bought the VIP ticket. */
 export const FREE = 0;
 export const VIP = 1;
 
-/** Points that the player needs for each level. */
 export const POINTS_PER_LEVEL = 100;
-/** After this level, every further 100 points bring a gift box. */
+/** Beyond this level, every 100 points earn a gift box. */
 export const LAST_LEVEL = 30;
 
-/** Picture number and text of each level's free reward, followed by those of the VIP reward. */
+/** Picture number and text of each level's free reward, followed by the same for its VIP reward. */
 const REWARD_ROWS: readonly (readonly [number, string, number, string])[] = [
   [1, '5,000', 1, '300,000'],
   [3, '1d', 5, ''],

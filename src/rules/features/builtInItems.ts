@@ -16,7 +16,7 @@ const createIcon = (id: number, level: number, chips: number, diamond: number): 
   unlocked: false,
 });
 
-/** Creates items from their unlock levels and their prices in diamonds. Ids count up from 1. */
+/** Creates items from their unlock levels and their prices in diamonds. Ids start at 1. */
 const createItems = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
   indexById(
     rows.map(([level, diamond, other2 = null], index) => ({
@@ -27,7 +27,7 @@ const createItems = (...rows: readonly [level: number, diamonds: number, other?:
   );
 
 /**
- * Default items, used until the server has sent its own lists. Each call creates a new list, because it is changed
+ * Default items, used until the server has sent its own lists. Each call creates a new list because the list is changed
  * later.
  */
 export const defaultItems = {

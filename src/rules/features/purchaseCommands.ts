@@ -1,4 +1,4 @@
-/** Commands that request the goods of a purchase after the store has charged the player. */
+/** Commands that request the purchased goods after the store has charged the player. */
 export const PURCHASE_COMMANDS = [
   'androidbuy',
   'catappultPay',
@@ -19,7 +19,7 @@ export function parseObject<T extends object>(json: string): T | null {
   }
 }
 
-/** Returns the fields of a store's JSON receipt that are strings. All other fields are dropped. */
+/** Returns the string fields of a store's JSON receipt. All other fields are dropped. */
 export const parseReceipt = <T>(json: string) =>
   Object.fromEntries(
     Object.entries(parseObject(json) ?? {}).filter(([, value]) => typeof value === 'string'),

@@ -3,10 +3,10 @@ import { outfits } from '#art/outfits';
 /** Number of older suits (table designs). In later suits, the id of each item equals the id of the suit. */
 const OLDER_SUIT_COUNT = 10;
 
-/** Suits that players unlock with higher levels, in this order. */
+/** Suits (table designs) that players unlock as they reach higher levels, in order. */
 export const LEVEL_SUITS: readonly number[] = [3, 4, 6];
 
-/** Suit that players get for completing the first book of the card album. */
+/** Suit (table design) that players get for completing the first book of the card album. */
 export const SUIT_OF_FIRST_BOOK = 2;
 
 /** Returns the ids of a suit's table scene, card back and gin effect. */
@@ -14,8 +14,8 @@ export const getSuitItemIds = (suit: number): readonly number[] =>
   outfits[suit - 1]?.items ?? [suit, suit, suit];
 
 /**
- * Returns the suit of an item, or -1 if there is none. `kind` is 0 for a table scene, 1 for a card back and 2 for a gin
- * effect.
+ * Returns the id of the suit (table design) that an item belongs to, or -1 if there is none. `kind` is 0 for a table
+ * scene, 1 for a card back and 2 for a gin effect.
  */
 export function getSuitId(kind: number, itemId: number): number {
   if (itemId > OLDER_SUIT_COUNT) return itemId;
@@ -29,18 +29,18 @@ export const getSuitOfScene = (scene: number) => getSuitId(0, scene);
 export const getTablePicture = (scene: number) => `Backgrounds/table${scene > 1 ? `-${scene}` : ''}`;
 
 /**
- * Returns the pictures to load for a table scene: the table and its room. The first room is out of focus, so a small
- * picture is enough.
+ * Returns the pictures to load for a table scene: the table and its room. The room of the first scene is out of focus,
+ * so a small picture is enough.
  */
 export const getSceneFiles = (scene: number) => [
   `${getTablePicture(scene)}@2x`,
   scene > 1 ? `Backgrounds/room-${scene}` : 'Backgrounds/room@0.125x',
 ];
 
-/** Discounts in per cent, by the number of items that the player buys to complete a suit. */
+/** Discounts in percent, indexed by the number of items that the player buys to complete a suit. */
 const DISCOUNTS = [0, 0, 10, 20];
 
-/** Returns the total price of a suit's missing items, and the discount in per cent that it includes. */
+/** Returns the price of a suit's missing items, and the discount in percent that this price includes. */
 export function getSuitPrice(prices: readonly number[]) {
   const discount = DISCOUNTS[prices.length] ?? 0;
   const sum = prices.reduce((total, price) => total + price, 0);

@@ -1,13 +1,13 @@
 import type { S2C_Gin_TourConfig } from '#network/protocol/generated/messages';
 
-/** Default entry fee in coins. The server can set another one. */
+/** Default entry fee in coins. The server can set a different fee. */
 export const ENTRY_FEE = 10_000;
-/** Number of hearts that a player starts with. Each lost game takes one. */
+/** Number of hearts that a player starts with. Each lost game costs one heart. */
 export const START_HEARTS = 3;
 /** Price in diamonds to refill all hearts. */
 export const HEARTS_PRICE = 20;
 
-/** How the prize pool is divided, in per cent. */
+/** The shares of the prize pool, in percent. */
 export type PoolShares = Pick<S2C_Gin_TourConfig, 'pools' | 'first' | 'second' | 'third'>;
 
 export interface PrizePool {
@@ -18,8 +18,8 @@ export interface PrizePool {
 }
 
 /**
- * Returns a player's prize in coins: a part of the pool by score, and a bonus for the first three ranks. Rank 0 means
- * that the player has no rank.
+ * Returns a player's prize in coins: a share of the pool that depends on the score, plus a bonus for the first three
+ * ranks. Rank 0 means that the player has no rank.
  */
 export function getReward(
   score: number,

@@ -4,7 +4,7 @@ import { CARD, RANKS } from '#data/VornixConfig';
 const SUITS = ['方块', '梅花', '红桃', '黑桃'];
 
 export const CardUtils = {
-  /** Shuffles an array in place. The elements need not be cards. */
+  /** Shuffles an array in place. Works with any elements, not only cards. */
   shuffleArray<T>(array: T[], random: () => number = Math.random): T[] {
     for (let count = array.length; count > 0; count--) {
       const index = Math.floor(random() * count);

@@ -6,7 +6,7 @@ const COUNT = 1000;
 
 for (const [name, ranks] of [
   ['random hands', 13],
-  ['hands of neighbours', 5],
+  ['hands from five ranks', 5],
   ['hands full of melds', 3],
 ] as const) {
   const random = createRandom(1);

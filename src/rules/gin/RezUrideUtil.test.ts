@@ -15,7 +15,7 @@ const sorted = (cards: readonly ClientCardId[]) => {
 
 const ascending = (a: number, b: number) => a - b;
 
-/** Lists the melds that can be taken out of the cards next, in the order in which `searchAll` tries them. */
+/** Lists all melds in the given cards, in the order in which `searchAll` tries them. */
 function listCandidates(cards: readonly ClientCardId[]): ClientCardId[][] {
   const has = (card: number) => cards.includes(card as ClientCardId);
   const candidates: number[][] = [];
@@ -65,7 +65,7 @@ describe('the best melds', () => {
     ['3D 3C 7H 8C 9D 9C 9H 10C JH KD', '2:8C 9C 10C | 4:3D 3C 7H 9D 9H JH KD'],
     ['2H 4D 4H 4S 5H 10D 10C 10S JS QS', '2:10S JS QS | 3:4D 4H 4S | 4:2H 5H 10D 10C'],
     ['QH KH AH', '4:AH QH KH'],
-  ])('of %s are %s', (hand, expected) => {
+  ])('of %s are found', (hand, expected) => {
     expect(sorted(parse(hand))).toBe(expected);
   });
 
@@ -79,7 +79,7 @@ describe('the best melds', () => {
     ['random hands', 13, 10, 3000],
     ['hands from five ranks', 5, 11, 500],
     ['hands full of melds', 4, 10, 300],
-  ])('match those of a complete search in %s', (_, ranks, count, hands) => {
+  ])('match those found by a complete search in %s', (_, ranks, count, hands) => {
     const random = createRandom(ranks);
     for (let i = 0; i < hands; i++) {
       const hand = dealCards(random, ranks, count);
@@ -100,7 +100,7 @@ it.each([
   ['5H 6H 7H 9H 8H', '2:5H 6H 7H 9H 8H'],
   ['5H 6H 7H 8H 10H JH QH', '2:5H 6H 7H 8H | 2:10H JH QH'],
   ['', ''],
-])('finds the melds of %s in the given order: %s', (hand, expected) => {
+])('groups the cards "%s" without changing their order', (hand, expected) => {
   const cards = parse(hand);
   expect(read(RezUrideUtil.autoGroupCards(cards), cards)).toBe(expected);
 });

@@ -16,14 +16,18 @@ import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } f
  */
 export function makeGroupToProtoObj({ cards, groups }: Arrangement, mergeDeadwood = false): Group[] {
   const deadwoodGroups = groups.filter((group) => !isMeld(group));
-  const lastDeadwoodGroup = deadwoodGroups.at(-1);
-  return groups
-    .filter((group) => !mergeDeadwood || isMeld(group) || group === lastDeadwoodGroup)
-    .map((group) => {
-      const merged = mergeDeadwood && group === lastDeadwoodGroup ? deadwoodGroups : [group];
-      const part = changeCardsToServer(sortByRank(merged.flatMap((each) => getCardsByGroup(each, cards))));
-      return { style: group.style - 1, cards: isMeld(group) ? part : part.sort((a, b) => a - b) };
-    });
+  return groups.flatMap((group) => {
+    const style = group.style - 1;
+    if (isMeld(group)) {
+      const meld = sortByRank(getCardsByGroup(group, cards));
+      return { style, cards: changeCardsToServer(meld) };
+    }
+    // The merged group takes the place of the last deadwood group.
+    if (mergeDeadwood && group !== deadwoodGroups.at(-1)) return [];
+    const sources = mergeDeadwood ? deadwoodGroups : [group];
+    const deadwood = sources.flatMap((source) => getCardsByGroup(source, cards));
+    return { style, cards: changeCardsToServer(deadwood).sort((a, b) => a - b) };
+  });
 }
 
 type MessageGroups = Readonly<

@@ -6,11 +6,11 @@ const withDeadwood = (num: number) => ({ num, group: [], result: true });
 
 it.each([
   ['a knock', 4, 9, { 1: 5, 2: 0 }, 0, 0],
-  ['an undercut by equal deadwood', 6, 6, { 1: 0, 2: 25 }, 0, 25],
+  ['a tie as an undercut', 6, 6, { 1: 0, 2: 25 }, 0, 25],
   ['an undercut', 10, 3, { 1: 0, 2: 32 }, 0, 25],
   ['a gin', 0, 17, { 1: 42, 2: 0 }, 25, 0],
   ['a gin against a hand without deadwood', 0, 0, { 1: 25, 2: 0 }, 25, 0],
-])('scores %s with %d deadwood points against %d', (_, knocker, defender, points, gin, undercut) => {
+])('scores %s (deadwood points: %d against %d)', (_, knocker, defender, points, gin, undercut) => {
   const declared = { 1: withDeadwood(knocker), 2: withDeadwood(defender) };
   expect(scoreHand(1, declared)).toEqual({ points, laidOff: [], gin, undercut });
 });
@@ -19,7 +19,7 @@ it.each([
   ['a knock', 4, 9, 10],
   ['a gin', 0, 17, 59],
   ['an undercut', 10, 3, 39],
-])('doubles the card points of %s, but not its bonus', (_, knocker, defender, points) => {
+])('doubles only the card points of %s', (_, knocker, defender, points) => {
   const declared = { 1: withDeadwood(knocker), 2: withDeadwood(defender) };
   expect(Math.max(...Object.values(scoreHand(1, declared, 2).points))).toBe(points);
 });

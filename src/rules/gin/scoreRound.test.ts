@@ -6,7 +6,7 @@ const KING_OF_SPADES = 51 as ClientCardId;
 
 const result = (playerId: number, num: number, more: Partial<RoundResult> = {}) => ({
   playerId,
-  // The same for both players: in a game against the computer, the player may have the computer's user id.
+  // Both players have the same user id here. This can happen in a game against the computer.
   userId: 2,
   num,
   group: { 1: { style: 3, cards: { 1: 0 } } },
@@ -42,6 +42,6 @@ it.each([
 it.each([
   ['a player has left', { 1: result(1, 10), 2: result(2, 0, { group: {} }) }],
   ['the hand was given up', {}],
-])('has no hands to show when %s', (_, results) => {
+])('reports that there are no cards to show if %s', (_, results) => {
   expect(scoreRound({ results, knockId: 0 }, { playerId: 1, multiplier: 1 }).playerLeave).toBe(true);
 });

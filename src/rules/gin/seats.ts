@@ -9,6 +9,6 @@ export const getOpponentId = (id: PlayerId): PlayerId => (id === 1 ? 2 : 1);
 export const PLAYER_ID = 1;
 export const COMPUTER_ID = 2;
 
-/** The cards that a player shows at the end of a hand, in groups, with the points of the deadwood. */
+/** The groups of cards that a player shows at the end of a hand, with the deadwood points. */
 export type Declaration = ReturnType<Hand['getDeclareObj']>;
 export type Declarations = Readonly<Record<PlayerId, Declaration>>;

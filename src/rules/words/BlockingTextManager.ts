@@ -14,32 +14,43 @@ export class BlockingTextManager {
   }
 
   replaceSensitiveWord(text: string): string {
-    // Converts each character separately, because some become longer in lower case and would shift all positions after
-    // them.
-    const letters = Array.from({ length: text.length }, (_, at) => text.charAt(at).toLowerCase());
+    // Converts each character separately. Some characters become longer in lower case, which would shift all positions
+    // after them.
+    const letters = Array.from({ length: text.length }, (_, index) => text.charAt(index).toLowerCase());
     let result = '';
     let isInsideWord = false;
-    for (let at = 0; at < letters.length;) {
-      const length: number = isInsideWord ? 0 : this.findLongestMatch(letters, at);
-      result += length ? '**' : text.charAt(at);
-      isInsideWord = !length && isLetter(letters[at]);
-      at += length || 1;
+    let index = 0;
+    while (index < letters.length) {
+      const matchLength = isInsideWord ? 0 : this.findLongestMatch(letters, index);
+      if (matchLength > 0) {
+        result += '**';
+        isInsideWord = false;
+        index += matchLength;
+      } else {
+        result += text.charAt(index);
+        isInsideWord = isLetter(letters[index]);
+        index++;
+      }
     }
     return result;
   }
 
   private addEntry(entry: string): void {
-    // Blocking a single character would hide harmless texts.
+    // Blocking a single character would hide harmless text.
     if (entry.length < 2) return;
     let node = this.root;
     for (const character of entry) {
       let next = node.next.get(character);
-      if (!next) node.next.set(character, (next = { next: new Map(), isWordEnd: false }));
+      if (!next) {
+        next = { next: new Map(), isWordEnd: false };
+        node.next.set(character, next);
+      }
       node = next;
     }
     node.isWordEnd = true;
   }
 
+  /** Returns the length of the longest blocked entry that begins at `start`, or 0 if there is none. */
   private findLongestMatch(letters: string[], start: number): number {
     let longest = 0;
     let node = this.root.next.get(letters[start] ?? '');

@@ -13,13 +13,13 @@ it.each([
   [`a${'\u0301\u200d'.repeat(40)}b`, `a${'\u0301\u200d'.repeat(3)}b`],
   [FAMILY.repeat(80), FAMILY.repeat(30)],
   [`Bo${'ᄀ'.repeat(5000)}`, 'Bo'],
-])('cleans the name of another player: %j', (sent, shown) => {
+])('removes harmful characters from the names of other players (case %#)', (sent, shown) => {
   const seated = new TarvelUser();
   seated.initWithSFSPlayer(user({ n: encodeURIComponent(sent) }));
   expect(seated.trProfile.strTRName).toBe(shown);
 });
 
-it('removes harmful characters from a chat message and cuts it after 70 characters', () => {
+it('removes harmful characters from chat messages and limits them to 70 characters', () => {
   const history = new RoomMsgHistory();
   const msg = encodeURIComponent(`\u202e1 + 1\n${FAMILY.repeat(80)}`);
   history.onMsgReceived('PublicMessage', { id: '21', name: '\u202eBo', msg });

@@ -1,31 +1,34 @@
 import { splitCharacters } from './splitCharacters';
 
-/** Control characters, line breaks, and characters that change the writing direction of the text after them. */
+/** Control characters, line breaks, and characters that change the writing direction of the text that follows. */
 const UNSAFE_CHARACTERS = /[\p{Cc}\p{Bidi_Control}\u2028\u2029]/gu;
 
 /**
- * More than three accents on one letter, also with invisible joiners between them. No language needs that many, and
+ * More than three accents on one letter, even with invisible joiners between them. No language needs that many, and
  * they would cover the neighbouring lines.
  */
 const EXCESS_ACCENTS = /((?:\p{M}\p{Cf}*){3})[\p{M}\p{Cf}]+/gu;
 
 /**
- * Maximum length of one visible character in code units. An emoji of a family can take 19. Some letters can be joined
- * without end and would all count as one character.
+ * Maximum length of one visible character in code units. A family emoji can take 19. Without a limit, some letters
+ * could be joined endlessly and would all count as one character.
  */
 const MAX_CHARACTER_LENGTH = 32;
 
-const cleanText = (text: string, max: number) =>
+const cleanText = (text: string, maxLength: number) =>
   splitCharacters(
     text
       .replace(UNSAFE_CHARACTERS, '')
       .replace(EXCESS_ACCENTS, '$1')
-      .slice(0, max * MAX_CHARACTER_LENGTH),
+      .slice(0, maxLength * MAX_CHARACTER_LENGTH),
   )
     .filter(({ length }) => length <= MAX_CHARACTER_LENGTH)
-    .slice(0, max)
+    .slice(0, maxLength)
     .join('');
 
-/** Names and chat messages of other players are cleaned when they enter a record, so no screen can forget to do it. */
+/**
+ * Names and chat messages of other players are cleaned when they are stored in a record, so no screen can forget to do
+ * it.
+ */
 export const cleanName = (name: string) => cleanText(name, 30);
-export const cleanChatMessage = (line: string) => cleanText(line, 70);
+export const cleanChatMessage = (message: string) => cleanText(message, 70);

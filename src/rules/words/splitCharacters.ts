@@ -1,6 +1,6 @@
-/** Null in older browsers. Texts are then split by code points, which at least never cuts one in half. */
+/** Null in older browsers. Text is then split into code points, so at least no code point is cut in half. */
 const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter() : null;
 
-/** Splits a text into characters as readers see them. An emoji may consist of several code points. */
+/** Splits text into characters as readers see them. An emoji may consist of several code points. */
 export const splitCharacters = (text: string) =>
   segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : Array.from(text);

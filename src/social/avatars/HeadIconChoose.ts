@@ -17,13 +17,13 @@ export interface AvatarChoice {
   readonly lock: AvatarLock | null;
 }
 
-/** The popup in which the player chooses an avatar. */
+/** The popup for choosing an avatar. */
 export class HeadIconChoose extends BaseUI {
   static override readonly className: string = 'HeadIconChoose';
 
   list!: List<AvatarChoice>;
   selectIcon = 0;
-  /** For recording videos: a panel in which the player enters another name to show in them. */
+  /** Panel for entering a different display name, for recording videos. */
   changeNamePanel: Node | null = null;
   changeNameEditBox: TextField | null = null;
 
@@ -38,7 +38,7 @@ export class HeadIconChoose extends BaseUI {
     this.#selectCurrentAvatar();
   }
 
-  /** Marks the avatar that other players see at the moment. */
+  /** Marks the avatar that other players currently see. */
   #selectCurrentAvatar() {
     this.selectIcon = Number(ITarvel.getCurPlayer()?.strIconID);
     this.refreshIconUnlock();

@@ -27,8 +27,10 @@ export class HeadIconUnlockView extends BaseUI {
     this.#lock = lock;
     this.facebookIcon.updateIconByIconId(icon);
     const isSold = !!lock && 'price' in lock;
-    this.chipPanel.active = this.unlockButton.active = isSold;
-    this.levelPanel.active = this.okButton.active = !isSold;
+    this.chipPanel.active = isSold;
+    this.unlockButton.active = isSold;
+    this.levelPanel.active = !isSold;
+    this.okButton.active = !isSold;
     if (lock && 'level' in lock) this.lockLevelLabel.string = `Level ${lock.level}`;
     for (const [currency, price] of Object.entries(this.prices)) {
       price.node.active = isSold && lock.currency === currency;

@@ -26,7 +26,7 @@ afterEach(() => t.close());
 const used = () => view.list.data.filter(({ isUsed }) => isUsed).map(({ icon }) => icon);
 const lockOf = (icon: number) => view.list.data.find((choice) => choice.icon === icon)!.lock;
 
-it('marks the selected avatar at once, even a locked one, and restores the previous one if the server refuses it', () => {
+it('restores the previous avatar if the server refuses the selected one', () => {
   expect(view.list.data.map(({ icon }) => icon)).toEqual([203, 202, 201, 6, 7, 1, 2, 3, 4, 5]);
   t.advanceTime(0.5);
   const { x, y } = (view.list.findRow(6) as HeadIconChooseItem).facebookIcon.node.toScene();
@@ -37,7 +37,7 @@ it('marks the selected avatar at once, even a locked one, and restores the previ
   expect(used()).toEqual([1]);
 });
 
-it("sells a locked avatar for its price, and unlocks it with the server's next list", async () => {
+it('unlocks a purchased avatar when the server sends its new list of avatars', async () => {
   expect([lockOf(1), lockOf(2), lockOf(6)]).toEqual([
     null,
     { price: 5000, currency: 'coin' },

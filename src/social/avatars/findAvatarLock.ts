@@ -4,13 +4,13 @@ import type { Currency } from '#framework/pieces/money';
 import { EVENT_AVATAR } from '#rules/events/avatars';
 import { SEASON_ITEMS } from '#rules/features/battlePass';
 
-/** What the player needs for a locked avatar: money, a certain level, or an event in which it can be won. */
+/** What the player needs to unlock an avatar: money, a certain level, or an event where it can be won. */
 export type AvatarLock =
   | { readonly price: number; readonly currency: Exclude<Currency, 'token'> }
   | { readonly level: number }
   | { readonly event: string };
 
-/** Returns the name of the open event in which the avatar can be won, or null. */
+/** Returns the name of the open event where the avatar can be won, or null. */
 function findEventName(icon: number, { userMng }: GameCore) {
   const player = userMng?.myself;
   if (!player) return null;

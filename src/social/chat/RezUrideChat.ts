@@ -10,7 +10,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { BlockingTextManager } from '#rules/words/BlockingTextManager';
 
 export const MAX_MESSAGE_LENGTH = 70;
-/** Height that the field for own messages adds to the window. */
+/** Extra height of the window when it contains the field for the player's own messages. */
 const OWN_MESSAGE_HEIGHT = 90;
 
 /** The chat window at the table. A tap on a prepared message or emoji sends it. */
@@ -55,8 +55,8 @@ export class RezUrideChat extends BaseUI {
       const { BlockingWords } = await import('#rules/words/BlockingWords');
       gameCore.blockTextMng ??= new BlockingTextManager(BlockingWords);
     } catch (error) {
-      // Send the message anyway, because the server hides blocked words as well.
-      LogUtil.warn('RezUrideChat', `There is no list of blocked words: ${String(error)}`);
+      // Send the message anyway. The server also hides blocked words.
+      LogUtil.warn('RezUrideChat', `Could not load the list of blocked words: ${String(error)}`);
     }
     this.sendMessage(gameCore.blockTextMng?.replaceSensitiveWord(text) ?? text);
   }

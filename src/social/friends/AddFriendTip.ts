@@ -6,15 +6,15 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 
-/** Maximum number of letters below the avatar. The text contains the full name. */
+/** Maximum length of the name below the avatar. The text contains the full name. */
 const MAX_NAME_LENGTH = 14;
 
-/** Explains that a list of friends is full, or asks for confirmation before a friend is removed. */
+/** Explains that a friend list is full, or asks for confirmation before a friend is removed. */
 export class AddFriendTip extends BaseUI {
   static override readonly className: string = 'AddFriendTip';
 
   contentLabel!: Label;
-  // Null if the popup is not about a certain friend
+  // Null if the popup is not about a specific friend
   facebookIcon: FacebookIcon | null = null;
   nameLabel: Label | null = null;
   #player: TarvelUser | null = null;

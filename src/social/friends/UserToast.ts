@@ -29,7 +29,7 @@ export abstract class UserToast extends BaseEdgePopup {
     return false;
   }
 
-  /** Closes the panel after a few seconds. For panels without buttons. */
+  /** Closes the panel after a few seconds. Used by panels without buttons. */
   protected closeAfterReading(isSoundOn: boolean) {
     scheduleOnce(this, () => this.closeUI(isSoundOn), VISIBLE_SECONDS);
   }

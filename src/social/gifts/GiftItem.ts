@@ -4,12 +4,12 @@ import { Component } from '#engine/component';
 import type { Picture } from '#engine/picture';
 import type { Money } from '#framework/pieces/money';
 
-/** A gift that the player can choose for somebody at the table. */
+/** A gift that the player can choose for another player at the table. */
 export interface GiftOffer {
   readonly id: number;
-  /** Price in coins. Below 0 while the server has not sent it. */
+  /** Price in coins. Negative until the server has sent the price. */
   readonly price: number;
-  /** VIP level that the player needs for this gift. 0 if it is available to everybody. */
+  /** VIP level required for this gift. 0 if it is available to everybody. */
   readonly vip: number;
   readonly isLocked: boolean;
 }

@@ -9,7 +9,7 @@ import type { List } from '#framework/widgets/List';
 import { ITarvel } from '#network/ITarvel';
 import type { GiftOffer } from './GiftItem';
 
-/** The popup in which a player chooses a gift for others at the table. */
+/** The popup where a player chooses a gift for others at the table. */
 export class Gifts extends BaseUI {
   static override readonly className: string = 'Gifts';
 
@@ -22,7 +22,8 @@ export class Gifts extends BaseUI {
   override initComplete() {
     super.initComplete();
     this.gameCore.gameMng.balances.showBalance(CURRENCY_KIND.COINS, this.coins);
-    // The prices may arrive only now. Wait a moment, because the table stores them after this listener is called.
+    // The prices may arrive while the popup is open. Wait a moment because the table stores them after this listener is
+    // called.
     this.gameCore.uiMng.addListener('giftprice', this, () => scheduleOnce(this, this.#showGifts));
     this.#showGifts();
   }
@@ -34,7 +35,8 @@ export class Gifts extends BaseUI {
   }
 
   /**
-   * Shows the special gifts of the player's VIP level first, then the common gifts, and those of higher levels last.
+   * Lists the special gifts up to the player's VIP level first, then the common gifts, then the special gifts of higher
+   * levels.
    */
   #showGifts() {
     const level = Math.min(ITarvel.getCurPlayer()?.vip ?? 0, VIP_GIFTS.length);

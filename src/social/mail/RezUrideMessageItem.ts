@@ -44,7 +44,7 @@ export class RezUrideMessageItem extends BaseComponent {
       [this.diamonds, [MailType.DIAMONDS]],
     ] as const) {
       if (!money) continue;
-      money.node.active = types.some((each) => each === type);
+      money.node.active = types.some((moneyType) => moneyType === type);
       money.amount = amount ?? 0;
     }
     this.button.interactable = this.canOpen(letter);
@@ -59,14 +59,14 @@ export class RezUrideMessageItem extends BaseComponent {
     this.nameLabel.string = sender.strTRName;
   }
 
-  /** Shows the picture of an album card. The pictures of a book are loaded when one of them is needed. */
+  /** Shows the picture of an album card. A book's pictures are loaded when one of them is needed. */
   #showCard(card: Picture, id: number) {
     card.frame = getCollectionFrameWithID(id);
     if (this.titleLabel && this.letter.type === MailType.FRIEND_CARD)
       this.titleLabel.string = `Send you the ${getCollectionBookName(id)}`;
   }
 
-  /** Notices can be opened again and again, all other letters only once. */
+  /** Notices can be opened repeatedly, all other letters only once. */
   #showState(envelope: Picture) {
     const { type, isread } = this.letter;
     const isNotice = type === MailType.NOTICE;

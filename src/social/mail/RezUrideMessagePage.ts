@@ -8,7 +8,7 @@ import type { MailNotification } from './letters';
 
 const MOVE_SECONDS = 0.3;
 
-/** A page of the mailbox, with all letters of one kind. */
+/** A mailbox page with all letters of one kind. */
 export class RezUrideMessagePage extends BaseComponent {
   static override readonly className: string = 'RezUrideMessagePage';
 
@@ -16,9 +16,9 @@ export class RezUrideMessagePage extends BaseComponent {
   emptyPanel!: Node;
   /** Offers the social login while the page is empty. Null on pages without letters from friends. */
   loginPanel: Node | null = null;
-  /** Contains the button that claims all letters of the page at once. Null on pages without such a button. */
+  /** Contains the button that claims all letters on the page. Null on pages without such a button. */
   claimPanel: Node | null = null;
-  /** Ids of the unread letters. They count even if the letter has expired and its row was removed. */
+  /** Ids of the unread letters. Includes letters that have expired and are no longer shown. */
   readonly unreadIds = new Set<number>();
   /** Whether the server's list has arrived. Until then, the page does not claim to be empty. */
   #hasReceivedList = false;
@@ -47,24 +47,30 @@ export class RezUrideMessagePage extends BaseComponent {
   }
 
   /** Removes letters. The rows below them move up. */
-  removeLetters(isGone: (letter: MailNotification) => boolean) {
-    const before = this.list.data;
-    const left = before.filter((letter) => !isGone(letter));
-    if (left.length === before.length) return;
-    const oldPositions = new Map(before.map((letter, index) => [letter, this.list.findRow(index)?.node.y]));
-    this.#show(left);
-    const step = this.list.size + this.list.gap;
-    left.forEach((letter, index) => {
+  removeLetters(isRemoved: (letter: MailNotification) => boolean) {
+    const oldLetters = this.list.data;
+    const letters = oldLetters.filter((letter) => !isRemoved(letter));
+    if (letters.length === oldLetters.length) return;
+    const oldPositions = new Map(
+      oldLetters.map((letter, index) => [letter, this.list.findRow(index)?.node.y]),
+    );
+    this.#show(letters);
+    const removedHeight = (this.list.size + this.list.gap) * (oldLetters.length - letters.length);
+    letters.forEach((letter, index) => {
       const node = this.list.findRow(index)?.node;
-      if (!node) return;
-      const { y } = node;
-      const from = oldPositions.get(letter) ?? y - step * (before.length - left.length);
-      if (from === y) return;
-      node.y = from;
-      runAction(
-        node,
-        tween(MOVE_SECONDS, (share) => (node.y = from + (y - from) * share), quadInOut),
-      );
+      // Rows that did not exist before move in from below.
+      if (node) moveRow(node, oldPositions.get(letter) ?? node.y - removedHeight);
     });
   }
+}
+
+/** Slides a row from its old to its current position. */
+function moveRow(node: Node, oldY: number) {
+  const { y } = node;
+  if (oldY === y) return;
+  node.y = oldY;
+  runAction(
+    node,
+    tween(MOVE_SECONDS, (progress) => (node.y = oldY + (y - oldY) * progress), quadInOut),
+  );
 }

@@ -11,14 +11,14 @@ import { now } from '#model/now';
 export interface MailNotification extends Mail {
   /** Time when the letter expires, in seconds since the epoch. */
   readonly end: number;
-  /** Whether the server was asked to open the letter and has not answered yet. */
-  isAsked: boolean;
+  /** Whether the server has been asked to open the letter and has not answered yet. */
+  isPending: boolean;
 }
 
-export const toNotification = (mail: Mail, isAsked: boolean): MailNotification => ({
+export const toNotification = (mail: Mail, isPending: boolean): MailNotification => ({
   ...mail,
   end: now() + mail.expdate,
-  isAsked,
+  isPending,
 });
 
 /** The mailbox's pages, in the order of its tabs. */
@@ -42,7 +42,7 @@ const TIMED_ITEMS: Readonly<Record<number, number>> = {
   [MailType.DISCARD_READER]: TIMED_ITEM.DISCARD_READER,
 };
 
-/** Returns the contents of a letter except coins and diamonds, because the server sends their total for all letters. */
+/** Returns a letter's contents except coins and diamonds. The server sends their totals for all letters together. */
 export function getRewards({ type, amount, message }: Mail): Reward[] {
   const items = type === MailType.BUNDLE ? readBundle(message) : [{ type, amount: amount ?? 0 }];
   return items.flatMap(({ type, amount }): Reward | Reward[] => {

@@ -50,7 +50,7 @@ beforeEach(async () => {
 
 afterEach(() => t.close());
 
-it('opens the first page with an unread letter, and stays there when new letters arrive', () => {
+it('opens the mailbox on the first page with an unread message', () => {
   const read = letter(1, MailType.FRIEND_COINS, { isread: true });
   // A card from a book that this version of the game does not know.
   const strange = letter(2, MailType.FRIEND_CARD, { amount: 99_999 });
@@ -63,7 +63,7 @@ it('opens the first page with an unread letter, and stays there when new letters
   expect(view.pages[COINS]!.unreadIds.size).toBe(1);
 });
 
-it('claims coins from friends up to the daily limit, and sends coins back to one of the senders', () => {
+it('claims coins from friends only up to the daily limit', () => {
   const friend = (id: number, sendchip: boolean) => ({
     userinfo: {
       id,
@@ -106,7 +106,7 @@ it.each([
   ['acceptnotification', MailType.FRIEND_COINS, COINS, 'onClaimCoinBtnClk'],
   ['acceptcollRequst', MailType.CARD_REQUEST, REQUEST, 'onSendCollectionBtnClk'],
 ] as const)(
-  'after a refused "%s" request, the next list enables the letter again',
+  'the player can answer a mailbox message again after a refused "%s" request',
   (command, type, page, tap) => {
     const letters = [1, 2].map((id) => letter(id, type));
     sendLetters(letters, 9);
@@ -120,7 +120,7 @@ it.each([
   },
 );
 
-it('enables a letter again if the server does not answer', async () => {
+it('the player can answer a mailbox message again if the server does not respond', async () => {
   const letters = [1, 2].map((id) => letter(id, MailType.CARD_REQUEST));
   sendLetters(letters);
   const canSend = () => [0, 1].map((index) => row(REQUEST, index).button.interactable);
@@ -132,14 +132,14 @@ it('enables a letter again if the server does not answer', async () => {
   expect(uiMng.getUIByUIKey(UIInfo.ALERT)).not.toBe(null);
 });
 
-it('does not show a page as empty before the list has arrived', () => {
+it('does not show a mailbox page as empty before its messages have arrived', () => {
   const { emptyPanel } = view.pages[COINS]!;
   expect(emptyPanel.active).toBe(false);
   sendLetters([]);
   expect(emptyPanel.active).toBe(true);
 });
 
-it('counts the letters of a full mailbox once, and not once for each letter', () => {
+it('shows a full mailbox without counting all messages again for each row', () => {
   const letters = Array.from({ length: 500 }, (_, id) => letter(id + 1, MailType.FRIEND_COINS));
   const { list } = view.pages[COINS]!;
   const count = vi.spyOn(list, 'data', 'get');
@@ -148,7 +148,7 @@ it('counts the letters of a full mailbox once, and not once for each letter', ()
   expect(count.mock.calls.length).toBeLessThan(50);
 });
 
-it('marks a notice as read once but shows it after each tap, and removes expired letters', async () => {
+it('reports a notice as read only once, even if the player opens it again', async () => {
   sendLetters([
     letter(1, MailType.AUTO_SORT, { expdate: 5 }),
     letter(2, MailType.NOTICE, { message: 'Hello' }),
@@ -170,7 +170,7 @@ it('marks a notice as read once but shows it after each tap, and removes expired
   expect(view.pages[NOTIFICATION]!.unreadIds.size).toBe(1);
 });
 
-it('keeps expired cards from friends and expired requests for cards', () => {
+it('keeps cards and card requests from friends in the mailbox even after they have expired', () => {
   sendLetters([
     letter(1, MailType.FRIEND_CARD, { amount: 1, expdate: 0 }),
     letter(2, MailType.CARD_REQUEST, { expdate: 0 }),
@@ -179,7 +179,7 @@ it('keeps expired cards from friends and expired requests for cards', () => {
   expect([ids(COLLECTION), ids(REQUEST)]).toEqual([[1], [2]]);
 });
 
-it('removes a request for a card when it is deleted, or when the server has sent the card', () => {
+it('removes a card request when the player deletes it or the card has been sent', () => {
   sendLetters([1, 2].map((id) => letter(id, MailType.CARD_REQUEST, { amount: 1 })));
   view.onDeleteCollectionBtnClk(row(REQUEST, 0).letter);
   expect(ids(REQUEST)).toEqual([2]);
@@ -208,7 +208,7 @@ it.each([
     ],
   ],
 ])(
-  'shows what a letter of type %i contained besides coins and diamonds',
+  'lists the rewards in a mailbox message, except coins and diamonds (case %#)',
   (type, amount, message, rewards) => {
     expect(getRewards(toNotification(letter(1, type, { amount, message }), false))).toEqual(rewards);
   },

@@ -36,7 +36,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
   }
 
   modeToggleClicked(index: number) {
-    this.pages.forEach((page, at) => (page.active = at === index));
+    this.pages.forEach((page, pageIndex) => (page.active = pageIndex === index));
   }
 
   /** Shows the table design that contains this item. `kind` is the item's position in its design. */
@@ -49,7 +49,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
     this.info.onChangeIconBtnClk();
   }
 
-  /** If the field for a new name is open, closes only that. */
+  /** If the field for a new name is open, only closes that field. */
   override onBackButtonClk() {
     if (!this.info.closeRename()) super.onBackButtonClk();
   }

@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 afterEach(() => t.close());
 
-it('shows a new name at once, and restores the old one if the server refuses it', () => {
+it('restores the old name if the server refuses the new one', () => {
   expect([info.nameLabel.string, info.freeMarks[0]!.active]).toEqual(['Robin', true]);
   info.onChangeNameBtnClk();
   expect(info.nameField.string).toBe('Robin');
@@ -43,7 +43,7 @@ it('shows a new name at once, and restores the old one if the server refuses it'
   expect(info.nameLabel.string).toBe('Robin');
 });
 
-it('offers diamonds if the player cannot pay for a new name, and the back key closes the input field first', async () => {
+it('offers diamonds if the player cannot pay for a new name', async () => {
   ITarvel.getCurPlayer()!.trProfile.editNameCost = 100;
   info.onChangeNameBtnClk();
   expect(info.renamePanel.active).toBe(false);

@@ -2,10 +2,10 @@ import type { Node } from '#engine/node';
 import { ScrollView } from '#engine/scrollView';
 
 const TURN_SECONDS = 0.3;
-/** How far the player has to swipe to turn to another page, as a fraction of the page's width. */
+/** How far the player has to swipe to change pages, as a fraction of the page's width. */
 const MIN_SWIPE = 0.15;
 
-/** Shows one of several pages. A swipe turns to the next or the previous page. */
+/** Shows one of several pages. Swiping moves to the next or previous page. */
 export class Pager extends ScrollView {
   static override readonly className: string = 'Pager';
 
@@ -47,8 +47,9 @@ export class Pager extends ScrollView {
   }
 
   #snapToPage() {
-    const way = this.offset / this.node.width - this.#page;
-    const step = Math.abs(way) > MIN_SWIPE ? Math.sign(way) : 0;
-    this.turnTo(this.#pages[this.#page + step] ? this.#page + step : this.#page);
+    const swipe = this.offset / this.node.width - this.#page;
+    const step = Math.abs(swipe) > MIN_SWIPE ? Math.sign(swipe) : 0;
+    const newPage = this.#page + step;
+    this.turnTo(this.#pages[newPage] ? newPage : this.#page);
   }
 }

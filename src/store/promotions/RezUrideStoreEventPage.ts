@@ -13,7 +13,7 @@ import {
 } from './promotionOffers';
 import type { Pager } from './Pager';
 
-/** The tab of the store with special offers. It shows one offer per page. */
+/** The store's tab with special offers. It shows one offer per page. */
 export class RezUrideStoreEventPage extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreEventPage';
 
@@ -22,7 +22,7 @@ export class RezUrideStoreEventPage extends BaseComponent {
   toggles!: Node;
   btnNext!: Button;
   btnPrevious!: Button;
-  // Set by the prefab, which creates the layout.
+  // Set by the prefab that creates the layout.
   makePage!: (offer: Offer) => Node;
   makeToggles!: (count: number) => Tabs;
 

@@ -46,7 +46,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('a collected reward of coins flies to the balance bar once, and then the view closes', () => {
+it('collected coins fly to the balance bar before the reward view closes', () => {
   view.setReward(null, '2,000', { x: 0, y: 0 }, 1);
   view.onBtnCollectClicked();
   expect(playChipsFly).not.toHaveBeenCalled();
@@ -58,7 +58,7 @@ it('a collected reward of coins flies to the balance bar once, and then the view
   expect([view.isClosed, closeEvents.length, playChipsFly.mock.calls.length]).toEqual([true, 1, 1]);
 });
 
-it('a second tap closes the view during the animation', () => {
+it('a second tap closes the reward view during the coin animation', () => {
   view.setReward(null, '2,000', { x: 0, y: 0 }, 1);
   advanceTime(0.8);
   view.onBtnCollectClicked();
@@ -67,7 +67,7 @@ it('a second tap closes the view during the animation', () => {
   expect([view.isClosed, closeEvents.length]).toEqual([true, 1]);
 });
 
-it('the event about the closed view says that a book of the album was unlocked', () => {
+it('the reward view reports an unlocked album book when it closes', () => {
   view.setIsCollectionUnlock();
   advanceTime(0.8);
   view.onBackButtonClk();

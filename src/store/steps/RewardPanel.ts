@@ -6,10 +6,10 @@ import type { Picture } from '#engine/picture';
 import { GameUtils } from '#framework/util/GameUtils';
 import { getAmounts, formatDays, type OfferStep } from './stepRewards';
 
-/** Minimum number of coins for each picture of a pile of coins, starting with the smallest pile. */
+/** Minimum number of coins for each picture of a coin pile, smallest pile first. */
 const PILE_MINIMUMS = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
 
-/** Nodes that show for how many days a feature is unlocked, by the server's number for the reward. */
+/** Nodes that show how many days a feature is unlocked for, keyed by the server's reward numbers. */
 export type TimedParts = Readonly<Record<number, { readonly node: Node; readonly label: Label }>>;
 
 export function showTimedRewards(parts: TimedParts, amounts: ReturnType<typeof getAmounts>) {
@@ -20,7 +20,10 @@ export function showTimedRewards(parts: TimedParts, amounts: ReturnType<typeof g
   }
 }
 
-/** Shows the rewards of an offer's step: a pile of coins or diamonds with its amount, and features for some days. */
+/**
+ * Shows the rewards for one step of an offer: a pile of coins or diamonds with its amount, and features that are
+ * unlocked for a few days.
+ */
 export class RewardPanel extends Component {
   static override readonly className: string = 'RewardPanel';
 

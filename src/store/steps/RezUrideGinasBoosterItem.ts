@@ -10,11 +10,11 @@ export class RezUrideGinasBoosterItem extends StepCard {
 
   multLabel!: Label;
   prizeLabel!: ScrollUpLabel2;
-  /** Light that shines when the number of coins grows. */
+  /** Light that shines when the number of coins goes up. */
   upSpine!: Skeleton;
   #mult: number | null = null;
 
-  /** Updates the bonus in per cent and the number of coins. `badge` is the text of the bonus, such as "x2.5". */
+  /** Updates the bonus in percent and the number of coins. `badge` is the bonus as text, such as "x2.5". */
   setMult(mult: number, badge: string) {
     const coins = this.step?.passReward[1]?.value;
     if (coins) {

@@ -11,7 +11,7 @@ const DEFAULT_BONUS = 100;
 /** Delay in seconds before the buttons start to pulsate. */
 const PULSE_DELAY = 3;
 
-/** Formats a bonus in per cent as a factor: 150 becomes "x2.5". */
+/** Formats a percentage bonus as a multiplier: 150 becomes "x2.5". */
 export const formatBonus = (mult: number) => `x${(100 + mult) / 100}`;
 
 interface RankMark {
@@ -19,10 +19,7 @@ interface RankMark {
   readonly on: Node;
 }
 
-/**
- * An offer of three packs of coins. Each purchase raises the player's rank, and then the other packs contain more
- * coins.
- */
+/** An offer of three coin packs. Each purchase raises the player's rank, so the other packs contain more coins. */
 export class RezUrideGinasBoosterView extends StepsView {
   static override readonly className: string = 'RezUrideGinasBoosterView';
 
@@ -35,7 +32,8 @@ export class RezUrideGinasBoosterView extends StepsView {
   /** The woman who presents this offer. */
   womanSpine!: Skeleton;
   /**
-   * The bonus that the view shows, in per cent. After a purchase it grows only when the player has collected the coins.
+   * The bonus that the view shows, in percent. After a purchase, it only goes up once the player has collected the
+   * coins.
    */
   mult = DEFAULT_BONUS;
   #hasShownCards = false;
@@ -61,7 +59,7 @@ export class RezUrideGinasBoosterView extends StepsView {
     for (const card of this.itemList) card.setCanClaim(card.canClaim);
   }
 
-  /** `isStill` keeps the buttons from pulsating. That is the default when the view opens. */
+  /** `isStill` keeps the buttons from pulsating, which is the default when the view opens. */
   onEventProfile(isStill = !this.#hasShownCards) {
     const offer = this.#offer;
     if (!offer) return;
@@ -79,9 +77,9 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   #showRank() {
     const rank = (this.#offer?.curRebatePos ?? 0) - 1;
-    this.ranks.forEach(({ on, off }, place) => {
-      on.active = place === rank;
-      off.active = place !== rank;
+    this.ranks.forEach(({ on, off }, index) => {
+      on.active = index === rank;
+      off.active = index !== rank;
     });
   }
 
@@ -94,21 +92,21 @@ export class RezUrideGinasBoosterView extends StepsView {
   }
 
   /**
-   * The last digit of `told` is the id of the bought pack. The purchase may have been started in an earlier view of
-   * this offer.
+   * The last digit of `state` is the id of the pack that was bought. The purchase may have started in an earlier view
+   * of this offer.
    */
-  protected override onBought(told: number) {
-    const step = this.#offer?.boxes.find(({ id }) => id === told % 10);
+  protected override onBought(state: number) {
+    const step = this.#offer?.boxes.find(({ id }) => id === state % 10);
     if (step)
       this.showPurchasedRewards(
         toRewards(step, { formatTime: formatDaysAsHours, boundary: FULL_AMOUNT_LIMIT, bonus: this.mult }),
       );
   }
 
-  /** First shows the new rank, and then the larger numbers of coins. */
+  /** First shows the new rank, and then the higher coin amounts. */
   protected override onRewardsCollected() {
-    const next = this.#newBonus;
-    if (next === this.mult) {
+    const newBonus = this.#newBonus;
+    if (newBonus === this.mult) {
       this.onEventProfile();
       return;
     }
@@ -124,7 +122,7 @@ export class RezUrideGinasBoosterView extends StepsView {
     for (const card of this.itemList) card.setCanClaim(false);
     performWithDelay(this.node, 0.7, () => this.itemList.forEach((card) => card.showRankUp()));
     performWithDelay(this.node, 0.9, () => {
-      this.mult = next;
+      this.mult = newBonus;
       this.#fillCards();
     });
   }

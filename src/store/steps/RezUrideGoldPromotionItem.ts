@@ -46,7 +46,7 @@ export class RezUrideGoldPromotionItem extends StepCard<RezUrideGoldPromotionVie
     else super.takeStep(step);
   }
 
-  /** Lets the card swing while it moves to its new position. */
+  /** Makes the card swing while it moves to its new position. */
   moveItemEffect(seconds: number) {
     runAction(this.node, rotateTo(0.1, 8), delay(seconds), rotateTo(0.15, 0));
     runAction(this.rewardPanel.node, rotateTo(0.25, 10), delay(seconds / 2), rotateTo(0.25, 0));

@@ -11,11 +11,11 @@ import type { RezUrideGoldPromotionItem } from './RezUrideGoldPromotionItem';
 import { formatDaysAsHours, toRewards } from './stepRewards';
 import { StepsView } from './StepsView';
 
-/** Number of cards that are visible at the same time. */
+/** How many cards are visible at once. */
 const VISIBLE_CARDS = 3;
 const CARD_DISTANCE = 245;
 
-/** An offer with a long chain of steps, some of which are free. The next available step comes first. */
+/** An offer with a long chain of steps, some of them free. The next available step comes first. */
 export class RezUrideGoldPromotionView extends StepsView {
   static override readonly className: string = 'RezUrideGoldPromotionView';
 
@@ -43,8 +43,9 @@ export class RezUrideGoldPromotionView extends StepsView {
     const { boxes, curUnlockPos, finish } = offer;
     this.dateLabel.end = finish;
     // At the end of the chain, the last steps stay visible.
-    const first = Math.max(Math.min(curUnlockPos, boxes.length - VISIBLE_CARDS + 1), 1);
-    const steps = boxes.filter(({ id }) => (id ?? 0) >= first);
+    const maxFirstId = Math.max(boxes.length - VISIBLE_CARDS + 1, 1);
+    const firstId = Math.min(Math.max(curUnlockPos, 1), maxFirstId);
+    const steps = boxes.filter(({ id }) => (id ?? 0) >= firstId);
     this.itemList.forEach((card, slot) => {
       const step = steps[slot];
       card.node.active = step !== undefined;

@@ -4,7 +4,7 @@ import type { RewardPanel } from './RewardPanel';
 import { formatPrice, type OfferStep } from './stepRewards';
 import { StepCard } from './StepCard';
 
-/** A treasure chest for sale. It is locked until the player has bought the previous one. */
+/** A treasure chest for sale. It is locked until the player has bought the previous chest. */
 export class RezUrideMysteryTreasureItem extends StepCard {
   static override readonly className: string = 'RezUrideMysteryTreasureItem';
 

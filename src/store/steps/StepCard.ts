@@ -27,7 +27,9 @@ export abstract class StepCard<View extends StepsView = StepsView> extends BaseC
     if (canClaim && !isStill) runAction(node, forever(sequence(scaleTo(0.6, 1.04), scaleTo(0.6, 1))));
   }
 
-  /** Takes the step, or starts its purchase. Further taps are ignored until the view updates the card. */
+  /**
+   * Claims a free step, or starts the purchase of a paid one. Further taps are ignored until the view updates the card.
+   */
   onItemClick() {
     if (!this.step || !this.canClaim) return;
     this.canClaim = false;

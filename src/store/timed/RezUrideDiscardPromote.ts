@@ -2,7 +2,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { quickStart } from '#lobby/match/quickStart';
 import { ITarvel } from '#network/ITarvel';
 
-/** Announces that the player can use the discard reader for free for one day. The day starts when this view opens. */
+/** Announces that the player can use the discard reader for free for one day, starting when this view opens. */
 export class RezUrideDiscardPromote extends BaseUI {
   static override readonly className: string = 'RezUrideDiscardPromote';
 

@@ -6,15 +6,15 @@ import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 
 /**
- * Unlocks a feature for some days, for diamonds or for watching a video. Opens when the player wants to use the locked
- * feature.
+ * Unlocks a feature for a few days, in return for diamonds or for watching a video. Opens when the player tries to use
+ * the locked feature.
  */
 export abstract class TimedOfferView extends BaseUI {
   static override readonly className: string = 'TimedOfferView';
 
   abstract readonly type: TimedType;
   video!: VideoOffer;
-  /** The player's diamonds, which are not visible at the table. */
+  /** Shows the player's diamonds because the table does not. */
   balance!: Money;
 
   override initComplete() {

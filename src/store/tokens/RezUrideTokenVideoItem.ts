@@ -14,7 +14,7 @@ const { LAST_FREE_BONUS_TIME, LAST_OFFLINE_VIDEO_BONUS_TIME } = LocalStorage.key
 /** The current date in the player's time zone. */
 const getToday = () => new Date(loop.now()).toLocaleDateString();
 
-/** Whether the player can watch a video for tokens. There is a minimum time between two videos. */
+/** Whether the player can watch a video to get tokens. They have to wait for a while between videos. */
 export function hasTokenVideo(gameCore: GameCore) {
   const last = Number(LocalStorage.getLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME) ?? 0);
   return hasVideo(gameCore) && loop.now() - last > VIDEO_INTERVAL_MINUTE * 60_000;
@@ -24,7 +24,7 @@ export function hasTokenVideo(gameCore: GameCore) {
 export class RezUrideTokenVideoItem extends BaseComponent {
   static override readonly className: string = 'RezUrideTokenVideoItem';
 
-  /** The daily tokens. Hidden when the player has taken them. */
+  /** The daily tokens. Hidden once the player has taken them. */
   freeBonus!: Node;
   video!: VideoOffer;
   #flightStart: Point = { x: 0, y: 0 };
@@ -44,7 +44,7 @@ export class RezUrideTokenVideoItem extends BaseComponent {
   onBtnAdBonusClicked() {
     this.gameCore.dataAnalysisMng.sendData('Ads_OfflineStore');
     LocalStorage.saveLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME, loop.now());
-    // The view may be closed before the video ends, so remember where the tokens start to fly.
+    // The view may be closed before the video ends, so remember where the tokens will start flying.
     this.#flightStart = this.video.button.node.toScene();
     this.video.play();
   }

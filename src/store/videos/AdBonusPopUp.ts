@@ -1,7 +1,7 @@
 import type { Label } from '#engine/label';
 import { AdFreeChipsPopUp } from './AdFreeChipsPopUp';
 
-/** Shows how many coins a video has brought, and offers the next video. */
+/** Shows how many coins the player has received for a video, and offers another one. */
 export class AdBonusPopUp extends AdFreeChipsPopUp {
   static override readonly className: string = 'AdBonusPopUp';
 

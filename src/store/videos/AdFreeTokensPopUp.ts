@@ -4,7 +4,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { giveTokens } from '#game/offline/giveTokens';
 import { VideoPopUp } from './VideoPopUp';
 
-/** Offers tokens for watching a video, where tokens cannot be bought. */
+/** Offers tokens for watching a video. Used where tokens cannot be bought. */
 export class AdFreeTokensPopUp extends VideoPopUp {
   static override readonly className: string = 'AdFreeTokensPopUp';
 

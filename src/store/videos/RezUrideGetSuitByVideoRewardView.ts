@@ -9,13 +9,13 @@ import { BaseUI } from '#framework/ui/BaseUI';
 /** The kind of item to select in the profile: gin effects. */
 const GIN_EFFECT = 2;
 
-/** Shows the suit (a table design) that the player has got for watching a video. */
+/** Shows the table design that the player has received for watching a video. */
 export class RezUrideGetSuitByVideoRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideGetSuitByVideoRewardView';
 
   override canClose = false;
   picture!: Picture;
-  /** The card with the picture of the suit. Like the button, it appears after the window has opened. */
+  /** The card that shows the table design. Like the button, it appears after the window has opened. */
   rewardPanel!: Node;
   applyBtn!: TextButton;
   #effectId = 0;
@@ -26,7 +26,7 @@ export class RezUrideGetSuitByVideoRewardView extends BaseUI {
     for (const node of [this.rewardPanel, this.applyBtn.node]) popOut(node, onShown);
   }
 
-  /** `index` is the suit's position among all suits, starting at 0. `effectId` is the id of its gin effect. */
+  /** `index` is the design's position among all table designs, starting at 0. `effect` is the id of its gin effect. */
   setRewardIndex(index: number, effect: number) {
     this.picture.frame = `outfit/scene-${getSuitItemIds(index + 1)[0]}`;
     this.#effectId = effect;

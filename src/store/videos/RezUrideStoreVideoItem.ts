@@ -3,14 +3,14 @@ import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 
-/** A card in the store that gives coins or diamonds for watching a video. */
+/** A store card that gives coins or diamonds for watching a video. */
 export class RezUrideStoreVideoItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreVideoItem';
 
   kind!: 'coins' | 'diamonds';
   video!: VideoOffer;
 
-  /** The card may no longer exist when the video ends. The player gets the reward anyway. */
+  /** The card may no longer exist when the video ends, but the player still gets the reward. */
   onVideoSeen() {
     const { balances } = ITarvel.gameCore!.gameMng;
     const { STORE_CHIPS, STORE_DIAMONDS } = AD_REWARD_TYPE;

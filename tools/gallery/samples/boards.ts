@@ -13,8 +13,12 @@ import type { Sample, Samples } from '../sample';
 const NOW = Math.floor(Date.now() / 1000);
 const IN_TWO_DAYS = NOW + 2.6 * 86_400;
 
-/** State of the digging event: the current site, and the numbers of the spots that are already dug. */
-const diggingSample = (curSceneId: number, dug: readonly number[], more: Partial<Sample> = {}): Sample => ({
+/** State of the digging event: the current site, and the numbers of the spots that have already been dug. */
+const diggingSample = (
+  curSceneId: number,
+  dug: readonly number[],
+  changes: Partial<Sample> = {},
+): Sample => ({
   before: [
     [
       'getDiggingAct',
@@ -32,11 +36,11 @@ const diggingSample = (curSceneId: number, dug: readonly number[], more: Partial
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
 /** State of the snakes and ladders event: the current board, the player's square, 11 stars and one opened chest. */
-const snakesSample = (curScene: number, curPos: number, more: Partial<Sample> = {}): Sample => ({
+const snakesSample = (curScene: number, curPos: number, changes: Partial<Sample> = {}): Sample => ({
   before: [
     [
       'getSnakeChessAct',
@@ -53,13 +57,13 @@ const snakesSample = (curScene: number, curPos: number, more: Partial<Sample> = 
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
 const joyParkSample = (
   curSceneId: number,
   opened: readonly number[],
-  more: Partial<Sample> = {},
+  changes: Partial<Sample> = {},
 ): Sample => ({
   before: [
     [
@@ -75,17 +79,16 @@ const joyParkSample = (
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 const openTent = (tent: number) => ({
   act: (view: BaseUI) => (view as RezUrideJoyParkView).onTentClick(tent),
 });
 
 /**
- * State of the pet event with this many dragons. The list has one dragon of each kind before it has the second of any
- * kind.
+ * State of the pet event with the given number of dragons. Each kind has one dragon before any kind has a second one.
  */
-const petSample = (dragons: number, more: Partial<Sample> = {}, hasBonus = true): Sample => ({
+const petSample = (dragons: number, changes: Partial<Sample> = {}, hasBonus = true): Sample => ({
   before: [
     [
       'getFeedPetAct',
@@ -119,10 +122,10 @@ const petSample = (dragons: number, more: Partial<Sample> = {}, hasBonus = true)
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
-const balloonSample = (step: number, more: Partial<Sample> = {}): Sample => ({
+const balloonSample = (step: number, changes: Partial<Sample> = {}): Sample => ({
   before: [
     [
       'getHotAirBallAct',
@@ -136,7 +139,7 @@ const balloonSample = (step: number, more: Partial<Sample> = {}): Sample => ({
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
 export default {

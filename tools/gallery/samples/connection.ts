@@ -10,8 +10,8 @@ const createElement = (x: number, y: number, name: string) => {
 const hiddenElement = { active: false, pos: { x: 0, y: 0 } };
 
 /**
- * News about a new version of the game. The server normally sends pictures with them. This sample uses the pictures of
- * an offer instead.
+ * Announcement of a new version of the game. The server normally sends pictures with it. This sample uses the pictures
+ * of an offer instead.
  */
 const versionNews: VersionConfig = {
   name: '2.0',

@@ -4,11 +4,11 @@ import type { Sample, Samples } from '../sample';
 
 const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
 
-/** State of the Valentine's Day event: the current bouquet, and the letters that were found for it. */
+/** State of the Valentine's Day event: the current bouquet, and the letters found for it. */
 const valentineSample = (
   curSceneId: number,
   passKeyList: readonly number[],
-  more: Partial<Sample> = {},
+  changes: Partial<Sample> = {},
   claimBoxGift = false,
 ): Sample => ({
   before: [
@@ -24,7 +24,7 @@ const valentineSample = (
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
 const openBox = (box: number) => (view: BaseUI) => {
@@ -54,10 +54,10 @@ const mothersDaySample = (
   name: 'motherday' | 'motherdayV2',
   flowers: number,
   level: number,
-  more: Partial<Sample> = {},
+  changes: Partial<Sample> = {},
 ): Sample => ({
   before: [[name, { endtime: IN_TWO_DAYS, flowers, level, upto: [] }]],
-  ...more,
+  ...changes,
 });
 const basketPrizes = (type: number, gifts: number) => ({
   gifts,

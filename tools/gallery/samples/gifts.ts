@@ -8,7 +8,8 @@ const days = (type: number, count: number) => ({ type, count });
 const suit = (count: number) => ({ type: 9, count });
 
 /**
- * The three gifts of an event. `opened` is the number of opened gifts, and `rewards` lists the contents of each gift.
+ * Creates the three gifts of an event. `opened` is the number of opened gifts, and `rewards` lists the contents of each
+ * gift.
  */
 function createGifts(opened: number, rewards: readonly (readonly object[])[]) {
   return rewards.map((reward, index) => ({
@@ -19,7 +20,7 @@ function createGifts(opened: number, rewards: readonly (readonly object[])[]) {
   }));
 }
 
-const halloweenSample = (opened: number, candies: number, more: Partial<Sample> = {}): Sample => ({
+const halloweenSample = (opened: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
   before: [
     [
       'halloweenActivity',
@@ -34,10 +35,10 @@ const halloweenSample = (opened: number, candies: number, more: Partial<Sample> 
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
-const thanksgivingSample = (opened: number, candies: number, more: Partial<Sample> = {}): Sample => ({
+const thanksgivingSample = (opened: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
   before: [
     [
       'thanksDayActivity',
@@ -52,10 +53,10 @@ const thanksgivingSample = (opened: number, candies: number, more: Partial<Sampl
       },
     ],
   ],
-  ...more,
+  ...changes,
 });
 
-const easterSample = (opened: number, candies: number, more: Partial<Sample> = {}): Sample => ({
+const easterSample = (opened: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
   before: [
     [
       'easterActivity',
@@ -72,12 +73,12 @@ const easterSample = (opened: number, candies: number, more: Partial<Sample> = {
   ],
   // Skips the tour of all prizes, which the view shows once a month.
   act: (view) => (view as RezUrideEasterView).refresh(),
-  ...more,
+  ...changes,
 });
 
 /**
- * State of the Halloween event, in which the player claims one part of a table design per day: the number of the next
- * part, and the seconds until it can be claimed.
+ * State of the Halloween event, in which the player claims one part of a table design per day. `next` is the number of
+ * the next part, and `wait` is the number of seconds until it can be claimed.
  */
 const costumeSample = (next: number, wait: number): Sample => ({
   before: [

@@ -31,15 +31,12 @@ const notifications = [
     createFriendLetter(index + 21, MailType.CARD_REQUEST, NAMES[index + 1]!, card),
   ),
   createLetter(31, MailType.NOTICE, 'Welcome to the fair!', 0, 'Good to have you here.', true),
-  createLetter(32, MailType.BUNDLE, 'A gift to begin with', 0, '0=1000;5=10;6=1'),
+  createLetter(32, MailType.BUNDLE, 'Your welcome gift', 0, '0=1000;5=10;6=1'),
   createLetter(33, MailType.COINS, 'Thank you for your patience', 50_000),
   createLetter(34, MailType.DIAMONDS, 'For the first place of the week among all players', 25),
 ];
 
-/**
- * The mailbox opens on the first page with unread letters, so the letters on all pages before `page` are marked as
- * read.
- */
+/** The mailbox opens on the first page with unread mail, so all mail on the pages before `page` is marked as read. */
 const mailboxSample = (page: number): Sample => ({
   after: [
     [

@@ -27,7 +27,7 @@ export const createLetter = (id: number, type: number, title: string, amount: nu
 });
 const coins = { mail: createLetter(1, MailType.COINS, 'A gift from the house', 50_000), accept() {} };
 
-/** Rewards for six groups of quests. The numbers in `type` are explained at the message `S2C_Reward`. */
+/** Rewards for six groups of quests. See the message `S2C_Reward` for the meaning of each `type`. */
 const SIX_REWARDS = [
   [{ type: 1, count: 20_000 }],
   [{ type: 2, count: 50 }],
@@ -37,23 +37,23 @@ const SIX_REWARDS = [
   [{ type: 9, count: 10 }],
 ];
 const tasks = SIX_REWARDS.map(() => FLOWER_TASKS);
-export const questSample = (current: number, done: number, more: Partial<Sample> = {}): Sample => {
+export const questSample = (current: number, done: number, changes: Partial<Sample> = {}): Sample => {
   const player: Sample['player'] = ({ trProfile }) => (trProfile.nGems = 365);
   return {
     player,
     before: [['newtaskgroups', createSeason(tasks, SIX_REWARDS, current, done, 499)]],
-    ...more,
+    ...changes,
   };
 };
-const showGroup = (place: number) => ({
+const showGroup = (groupId: number) => ({
   act(view: BaseUI) {
-    (view as XmasTaskPopUp).setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(place)!);
+    (view as XmasTaskPopUp).setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(groupId)!);
   },
 });
 
 const vip = { level: 4, paid: 1500, point: 1500, giftcount: 40, gift1: 13 };
 
-/** Samples of screens that nothing in the game opens today. */
+/** Samples of screens that nothing in the game currently opens. */
 export default {
   AD_NATIVE_POPUP: {},
   LUCKY_COIN_POPUP: { data: { chipload: 'x', amount: 2500 } },

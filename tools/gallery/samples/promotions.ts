@@ -23,12 +23,12 @@ function showPictures(target: object, show: () => void) {
 const refresh = ({ gameCore }: RezUrideStoreEventView | RezUrideStore) =>
   gameCore.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
 
-const popupSample = (place: number) => ({
+const popupSample = (index: number) => ({
   before: [listPromotions()],
   act: (view: PromotionPupUp) =>
     showPictures(view, () => {
       const { ptProfile } = ITarvel.getCurPlayer()!;
-      const promotion = ptProfile.getPromotionList()[place]!;
+      const promotion = ptProfile.getPromotionList()[index]!;
       if (!view.sheet.promotion && ptProfile.isPromotionReady(promotion)) view.setInitData(promotion);
     }),
 });

@@ -25,19 +25,28 @@ export function createSeason(
   done: number,
   price = 0,
 ) {
+  const getStatus = (group: number, taskCount: number) => {
+    if (group < current) return CLAIMED;
+    if (group > current) return LOCKED;
+    return done === taskCount ? COMPLETE : RUNNING;
+  };
+  const getProgress = (group: number, task: number, total: number) => {
+    if (group < current) return total;
+    if (group > current) return 0;
+    return task < done ? total : Math.floor(total / 2);
+  };
   const taskgroups = groups.map((tasks, group) => ({
     id: group + 1,
     name: String(group + 1),
     hard: Math.min(group + 1, 5),
     price,
     product: '',
-    status: group < current ? CLAIMED : group > current ? LOCKED : done === tasks.length ? COMPLETE : RUNNING,
+    status: getStatus(group, tasks.length),
     tasks: tasks.map(({ name, total }, task) => ({
       id: 10 * group + task,
       name,
       total,
-      finish:
-        group < current || (group === current && task < done) ? total : group > current ? 0 : total >> 1,
+      finish: getProgress(group, task, total),
     })),
     reward: rewards[group],
   }));
@@ -80,10 +89,10 @@ const CHRISTMAS_REWARDS = [
   [{ type: 2, count: 50 }],
 ];
 
-const christmasSample = (current: number, done: number, more: Partial<Sample> = {}): Sample => {
+const christmasSample = (current: number, done: number, changes: Partial<Sample> = {}): Sample => {
   const groups = [CHRISTMAS_TASKS, CHRISTMAS_TASKS, CHRISTMAS_TASKS, CHRISTMAS_TASKS];
-  const told = ['newtaskgroups', createSeason(groups, CHRISTMAS_REWARDS, current, done)] as const;
-  return { before: [told], after: [told], ...more };
+  const state = ['newtaskgroups', createSeason(groups, CHRISTMAS_REWARDS, current, done)] as const;
+  return { before: [state], after: [state], ...changes };
 };
 
 const showTasks = (view: BaseUI) => (view as RezUrideChristmasEventTaskView).initWithCurTasks();

@@ -23,12 +23,12 @@ const eventState = (skinId: number, curWinNum: number, claimBoxGift = false): Sa
   { endTime: IN_TWO_DAYS, skinId, curWinNum, claimBoxGift, curScore: 1240 },
 ];
 
-const boxSample = (skinId: number, wins: number, more: Partial<Sample> = {}): Sample => ({
+const boxSample = (skinId: number, wins: number, changes: Partial<Sample> = {}): Sample => ({
   before: [eventState(skinId, wins)],
-  ...more,
+  ...changes,
 });
 
-/** A ranking of 200 players, in which the player has the rank `curRank`. With 0 the player is not ranked. */
+/** A ranking of 200 players. The player has the rank `curRank`, or is not ranked if `curRank` is 0. */
 const createRanking = (curRank: number) => ({
   curRank,
   rankInfo: Array.from({ length: 200 }, (_, index) => ({
@@ -47,10 +47,10 @@ const createRanking = (curRank: number) => ({
   ],
 });
 
-/** `last` is the rank that the player saw the last time. */
-const rankingSample = (skinId: number, rank: number, last = rank): Sample => ({
+/** `lastRank` is the rank that the player saw on their previous visit. */
+const rankingSample = (skinId: number, rank: number, lastRank = rank): Sample => ({
   player: ({ strTRID }: TarvelPlayer) =>
-    LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, last),
+    LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, lastRank),
   before: [eventState(skinId, 3, true)],
   after: [['openNewYearRank', createRanking(rank)]],
 });

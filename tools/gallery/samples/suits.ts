@@ -8,8 +8,8 @@ const PRICES = [100, 300, 400];
 const VIPS: Partial<Record<number, number>> = { 11: 4, 12: 5, 13: 6 };
 
 /**
- * Items of all table designs: scenes (`kind` 0), card backs (1) or gin effects (2). `owned` lists the table designs of
- * which the player owns the item.
+ * Items of all table designs: scenes (`kind` 0), card backs (1) or gin effects (2). `owned` lists the table designs
+ * whose item the player owns.
  */
 const createItems = (kind: number, owned: readonly number[]) =>
   Array.from({ length: 16 }, (_, index) => index + 1).map((suit) => ({

@@ -8,7 +8,7 @@ import { dimmer, frame, getWindowScale, insetPanel } from '#framework/pieces/win
 import { Alert } from '#framework/ui/Alert';
 
 const SIZE = { width: 540, height: 300 };
-/** Vertical centre of the inset panel. */
+/** The y position of the inset panel's centre. */
 const WELL_Y = 28;
 
 export default prefab(Alert, (view) => {

@@ -15,9 +15,9 @@ const prize = (index: number, name: string, art: Child) =>
   new Node({ x: -244 + 162 * index, y: -84 }, art, text(name, 'name', { y: -62 }));
 
 function face() {
-  const made = portrait({ size: 88 }, Portrait);
-  made.avatar = 'avatar/201';
-  return made;
+  const photo = portrait({ size: 88 }, Portrait);
+  photo.avatar = 'avatar/201';
+  return photo;
 }
 
 export default prefab(BattlePassBuyVIPView, (view) => {

@@ -31,14 +31,14 @@ const TRACK_HEIGHT = 380;
 const HEAD_HEIGHT = 110;
 const FOOT_HEIGHT = 104;
 const MAX_SCALE = 1.3;
-/** Width of the panel that names the two rows of rewards. The track scrolls behind it. */
+/** Width of the panel with the names of the two reward rows. The track scrolls behind it. */
 const RAIL_WIDTH = 84;
 
-/** Creates the scrollable track with the rewards of all levels. It is as large as the screen allows. */
+/** Creates the scrollable track with the rewards for all levels. The track is as large as the screen allows. */
 function track(view: BattlePassView): Node {
   const scale = Math.min((screen.height - HEAD_HEIGHT - FOOT_HEIGHT) / TRACK_HEIGHT, MAX_SCALE);
   const width = screen.width / scale;
-  // Long phones have a camera at this edge.
+  // Leave room for the camera cutout that many phones have at this edge.
   const inset = (getSafeArea().left + screen.width / 2 - MARGIN) / scale;
   const rail = RAIL_WIDTH + inset;
   const middle = inset / 2 + 6;
@@ -86,9 +86,11 @@ function progress(view: BattlePassView, x: number, y: number): Node {
   const width = 190;
   const bar = picture('kit/bar', { width, height: 22 }).node;
   const barMask = picture('kit/bar-green', { x: -width / 2, anchorX: 0, height: 22 }).node;
-  view.progress = Object.assign(make(ProgressBar), { bar, barMask });
+  view.progress = make(ProgressBar);
+  view.progress.bar = bar;
+  view.progress.barMask = barMask;
   view.progress.node.add(bar, barMask);
-  // Centre the text in the part of the bar that the medal does not cover.
+  // Centre the text in the part of the bar that is not covered by the medal.
   view.progressLabel = text('', 'onBar', { x: 9 });
   view.levelLabel = text('', 'heading', { x: -width / 2 - 14, y: 3, isCounter: true });
   return new Node(
@@ -115,7 +117,7 @@ export default prefab(BattlePassView, (view) => {
   view.endedLabel = text(
     'The event has ended. Please collect the unclaimed rewards or you will lose them.',
     'name',
-    { x: left + 8, y: top - 94, align: 'left', room: right - left - 8 },
+    { x: left + 8, y: top - 94, align: 'left', maxWidth: right - left - 8 },
   );
   view.ticketOffer = new Node(
     {},
@@ -126,7 +128,7 @@ export default prefab(BattlePassView, (view) => {
   view.ticketMark = layoutRow(
     { gap: 16 },
     picture('prize/ticket', { scale: 0.34 }),
-    text('Your VIP Ticket opens both rows', 'heading'),
+    text('Your VIP Ticket unlocks both rows', 'heading'),
   );
   const shade = picture('white', {
     width: screen.width,
@@ -134,7 +136,7 @@ export default prefab(BattlePassView, (view) => {
     color: 0x2a0a3c,
     opacity: 110,
   });
-  // The lobby's buttons are still behind this view, so touches must not reach them.
+  // Stop touches here because the lobby's buttons are still behind this view.
   shade.node.on('touchend', (touch) => touch.stop());
   view.tip = tip(3);
   return [

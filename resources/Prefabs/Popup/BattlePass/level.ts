@@ -10,41 +10,39 @@ import { BattlePassLevelItem } from '#progression/pass/BattlePassLevelItem';
 import { PassReward } from '#progression/pass/PassReward';
 
 export const CARD = { width: 150, height: 152 };
-/** Vertical distance from the number of the level to the centre of its rewards. */
+/** Vertical distance from a level's number to the centre of its rewards. */
 export const ROW_Y = 102;
 const PRESSED_COLOR = 0xdcdcdc;
 
-function reward(usualFace: string, place: NodeProps, onClick: ClickHandler): PassReward {
+function reward(defaultBackground: string, place: NodeProps, onClick: ClickHandler): PassReward {
   const face = make(Picture, { ...place, ...CARD });
   face.node.addComponent(ButtonAudio);
   face.node.addComponent(ButtonCursor);
-  const made = face.node.addComponent(PassReward);
-  made.background = face;
-  made.defaultBackground = usualFace;
-  made.onClick = onClick;
-  made.glow = picture('effect/glow', { y: 8, width: 200, height: 190, color: 0xffe27a }).node;
-  made.rewardPicture = picture('');
-  fitInto(made.rewardPicture.node, { width: 120, height: 86 }, 1.4);
-  made.portrait = portrait({ size: 100 }, Portrait);
-  made.label = text('', 'name', { y: -52 });
-  made.content = new Node({}, made.rewardPicture, made.portrait, made.label);
-  made.takenMark = checkMark({ x: 50, y: 50, scale: 1.27 }).node;
-  made.lock = picture('icon/locked', { x: 52, y: 50, width: 38, height: 38 }).node;
-  made.node.add(made.glow, made.content, made.takenMark, made.lock);
-  made.onStateChange = ({ isPressed }) => (made.content.color = isPressed ? PRESSED_COLOR : 0xffffff);
-  return made;
+  const passReward = face.node.addComponent(PassReward);
+  passReward.background = face;
+  passReward.defaultBackground = defaultBackground;
+  passReward.onClick = onClick;
+  passReward.glow = picture('effect/glow', { y: 8, width: 200, height: 190, color: 0xffe27a }).node;
+  passReward.rewardPicture = picture('');
+  fitInto(passReward.rewardPicture.node, { width: 120, height: 86 }, 1.4);
+  passReward.portrait = portrait({ size: 100 }, Portrait);
+  passReward.label = text('', 'name', { y: -52 });
+  passReward.content = new Node({}, passReward.rewardPicture, passReward.portrait, passReward.label);
+  passReward.takenMark = checkMark({ x: 50, y: 50, scale: 1.27 }).node;
+  passReward.lock = picture('icon/locked', { x: 52, y: 50, width: 38, height: 38 }).node;
+  passReward.node.add(passReward.glow, passReward.content, passReward.takenMark, passReward.lock);
+  passReward.onStateChange = ({ isPressed }) =>
+    (passReward.content.color = isPressed ? PRESSED_COLOR : 0xffffff);
+  return passReward;
 }
 
-/**
- * Creates a level of the season pass: its number, above it the reward for owners of the VIP ticket, and below it the
- * free reward.
- */
+/** Creates one battle pass level: its number, with the reward for VIP ticket owners above and the free reward below. */
 export function level(x: number, onTap: (item: BattlePassLevelItem, isVIP: boolean) => ClickHandler) {
-  const made = new Node({ x }).addComponent(BattlePassLevelItem);
-  made.vipReward = reward('kit/tile-violet', { y: ROW_Y }, onTap(made, true));
-  made.freeReward = reward('kit/panel', { y: -ROW_Y }, onTap(made, false));
-  made.plateLabel = text('', 'heading', { y: 1 });
-  made.levelPlate = picture('kit/tag-violet', { width: 64, height: 32 }, made.plateLabel);
-  made.node.add(made.vipReward, made.freeReward, made.levelPlate);
-  return made;
+  const item = new Node({ x }).addComponent(BattlePassLevelItem);
+  item.vipReward = reward('kit/tile-violet', { y: ROW_Y }, onTap(item, true));
+  item.freeReward = reward('kit/panel', { y: -ROW_Y }, onTap(item, false));
+  item.plateLabel = text('', 'heading', { y: 1 });
+  item.levelPlate = picture('kit/tag-violet', { width: 64, height: 32 }, item.plateLabel);
+  item.node.add(item.vipReward, item.freeReward, item.levelPlate);
+  return item;
 }

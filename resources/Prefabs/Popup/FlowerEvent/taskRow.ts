@@ -11,53 +11,53 @@ const HEIGHT = 62;
 const BAR = { width: 236, height: 22 };
 const LEFT_X = 20 - WIDTH / 2;
 const END_WIDTH = 72;
-/** Distance between two rows. */
+/** Vertical distance from one row to the next. */
 const ROW_STEP = 74;
 
-/** Creates rows for tasks, one below the other and centred vertically. */
+/** Creates rows for tasks, one below another and centred vertically. */
 export const taskRows = <R extends RezUrideFlowerEventTaskItem>(
   Row: new () => R,
   count: number,
-  hasWay = true,
+  hasGoButton = true,
   x = 0,
 ): R[] =>
   Array.from({ length: count }, (_, index) =>
-    taskRow(Row, { x, y: ((count - 1) / 2 - index) * ROW_STEP }, hasWay),
+    taskRow(Row, { x, y: ((count - 1) / 2 - index) * ROW_STEP }, hasGoButton),
   );
 
 /**
- * Creates the row of a task with its progress bar. Until the task is complete, a button leads to the place where the
- * player can work on it.
+ * Creates a task's row with its progress bar. Until the task is complete, a button takes the player to where they can
+ * work on it.
  */
 function taskRow<R extends RezUrideFlowerEventTaskItem>(
   Row: new () => R,
   place: NodeProps,
-  hasWay: boolean,
+  hasGoButton: boolean,
 ): R {
-  const made = make(Row, place);
+  const row = make(Row, place);
   const bar = make(ProgressBar, { x: LEFT_X, y: -14 });
   bar.bar = picture('kit/bar', { ...BAR, anchorX: 0 }).node;
   bar.barMask = picture('kit/bar-green', { ...BAR, anchorX: 0 }).node;
   bar.node.add(bar.bar, bar.barMask);
   const end = WIDTH / 2 - END_WIDTH;
-  made.content = narrowToFit(text('', 'name', { x: LEFT_X, y: 14, align: 'left' }), end - 68 - LEFT_X);
-  made.progressLabel = text('', 'name', {
+  row.content = narrowToFit(text('', 'name', { x: LEFT_X, y: 14, align: 'left' }), end - 68 - LEFT_X);
+  row.progressLabel = text('', 'name', {
     x: LEFT_X + BAR.width + 16,
     y: -13,
     align: 'left' as const,
     ink: 'amount' as const,
-    room: end - 62 - (LEFT_X + BAR.width + 16),
+    maxWidth: end - 62 - (LEFT_X + BAR.width + 16),
   });
-  made.progressBar = bar;
-  made.doneMark = checkMark({ x: end }).node;
-  if (hasWay) made.goBtn = button('green', 'GO', { x: end, size: 'small' }, () => made.onGoClk());
-  made.node.add(
+  row.progressBar = bar;
+  row.doneMark = checkMark({ x: end }).node;
+  if (hasGoButton) row.goBtn = button('green', 'GO', { x: end, size: 'small' }, () => row.onGoClk());
+  row.node.add(
     picture('kit/row', { width: WIDTH, height: HEIGHT }),
-    made.content,
+    row.content,
     bar,
-    made.progressLabel,
-    made.doneMark,
-    made.goBtn,
+    row.progressLabel,
+    row.doneMark,
+    row.goBtn,
   );
-  return made;
+  return row;
 }

@@ -1,4 +1,4 @@
-/** The prizes of the Christmas quests, with the animations for their balls and for the lights that lead to them. */
+/** Prizes for the Christmas quests, each with animations for its ball and for the lights that lead to it. */
 export const BALLS = [
   { prize: 'Gin Effect', look: 'ball_gin', light: 'yanse_huangse' },
   { prize: 'Table & Cards', look: 'ball_shafa', light: 'yanse_lvse' },

@@ -8,7 +8,7 @@ import { toast } from './toast';
 
 export const pictures = ['avatars'];
 
-const LINE = { align: 'left', room: 296 } as const;
+const LINE = { align: 'left', maxWidth: 296 } as const;
 
 export default prefab(AcceptedFriendTip, (view) => {
   view.outFrom = DIRECTION.Up;

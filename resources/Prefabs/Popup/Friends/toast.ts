@@ -5,14 +5,14 @@ import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import type { UserToast } from '#social/friends/UserToast';
 
-/** Width of the part of the panel that is outside the screen. The panel then seems to come from the edge. */
+/** Width of the part that stays off the screen, so the panel looks attached to the edge. */
 const HIDDEN_WIDTH = 18;
 
 type Side = 'left' | 'right';
 
 /**
- * Creates the panel of a short notice at the side of the screen, below the elements at the top of a table and beside
- * its cards.
+ * Creates the panel for a short notice at the side of the screen. At a table, the panel is below the elements at the
+ * top and beside the cards.
  */
 export function toast(
   view: UserToast,
@@ -22,7 +22,9 @@ export function toast(
 ) {
   const panel = picture('kit/window', { ...size, scale: screen.magnification }, ...children).node;
   const margin = screen.width / 2 + getSafeArea().left - 16 - HIDDEN_WIDTH;
-  view.popupBgWidget = Object.assign(panel.addComponent(Align), { top, [side]: margin });
+  view.popupBgWidget = panel.addComponent(Align);
+  view.popupBgWidget.top = top;
+  view.popupBgWidget[side] = margin;
   view.popupBg = panel;
   return panel;
 }

@@ -17,7 +17,7 @@ import { Gifts } from '#social/gifts/Gifts';
 export const pictures = ['gifts', 'avatars', 'prizes'];
 
 const WIDTH = 668;
-/** Height at which all gifts are visible without scrolling. The window is lower if the screen is not high enough. */
+/** Height at which all gifts are visible without scrolling. The window is smaller on short screens. */
 const MAX_HEIGHT = 892;
 const CELL_SIZE = 134;
 const FOOT_HEIGHT = 76;

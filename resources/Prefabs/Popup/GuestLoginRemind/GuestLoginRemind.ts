@@ -7,7 +7,10 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 
-/** Pictures of what an account keeps safe. All are in the atlases `start` and `kit`, which are loaded by then. */
+/**
+ * Pictures of what an account protects: coins, diamonds and the avatar. Their atlases, `start` and `kit`, are already
+ * loaded.
+ */
 const accountBenefits = () =>
   new Node(
     { width: 340, height: 120 },

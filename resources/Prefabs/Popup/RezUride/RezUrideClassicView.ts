@@ -21,7 +21,7 @@ const LEVELS = [
   { name: 'SUPREME MASTER', pile: { size: 6, scale: 0.76 } },
 ];
 const GAP = 14;
-/** Height of the row above the levels, where the player chooses the points. */
+/** Height of the row above the levels, where the player chooses a target score. */
 const HEAD_HEIGHT = 62;
 
 export default prefab(RezUrideClassicView, (view) => {
@@ -42,7 +42,8 @@ export default prefab(RezUrideClassicView, (view) => {
       onPlay: (touch) => view.onPressLevelBtn(roomLv, touch),
       onEdit: (touch) => view.onPressEditBtn(roomLv, touch),
     });
-    return Object.assign(card, { roomLv });
+    card.roomLv = roomLv;
+    return card;
   });
   view.variantTabs = sideTabs(
     VARIANTS.map((variant) => ({ ...variant, name: variant.name.toUpperCase() })),
@@ -59,7 +60,7 @@ export default prefab(RezUrideClassicView, (view) => {
       title: 'CLASSIC',
       side: view.variantTabs,
       page: [
-        text('POINTS', 'heading', { x: start, y: row, align: 'left', isCalm: true }),
+        text('POINTS', 'heading', { x: start, y: row, align: 'left', usesTitleCase: true }),
         view.pointTabs,
         view.btnInfo,
         new Node({ x, y: y - HEAD_HEIGHT / 2 }, ...view.levels),

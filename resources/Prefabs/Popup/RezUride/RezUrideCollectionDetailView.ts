@@ -11,7 +11,7 @@ import { albumCard } from './collection/albumCard';
 
 export const pictures = ['album'];
 
-/** Horizontal centre of the elements beside the card. */
+/** The x position on which the elements beside the card are centred. */
 const DETAILS_X = 118;
 const BUTTON_WIDTH = 150;
 

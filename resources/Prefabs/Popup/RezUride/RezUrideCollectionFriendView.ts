@@ -16,7 +16,7 @@ const WIDTH = 840;
 const HEIGHT = 566;
 const INNER_WIDTH = WIDTH - 56;
 const ROW_HEIGHT = 128;
-/** Vertical position of the buttons below the list. */
+/** The y position of the buttons below the list. */
 const FOOT_Y = -246;
 
 export default prefab(RezUrideCollectionFriendsView, (view) => {

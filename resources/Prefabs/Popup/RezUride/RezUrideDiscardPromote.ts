@@ -23,7 +23,7 @@ export default prefab(RezUrideDiscardPromote, (view) => {
         CARD,
         picture('prize/discard-reader', { x: -150, width: 190, height: 190 }),
         text('Free for a day!', 'title', { x: 95, y: 48 }),
-        text('See all the cards in the discard pile, and know what is gone.', 'body', {
+        text("See every card in the discard pile and know what's gone.", 'body', {
           x: 95,
           y: -34,
           wrap: 250,

@@ -17,7 +17,7 @@ export const pictures = ['table', 'lobby', 'outfits', 'outfits-more', 'Backgroun
 
 const COLUMN_STEP = 340;
 const PART_NAMES = ['Table', 'Cards', 'Gin effect'];
-/** Scales of the preview pictures. */
+/** Scales of the preview pictures: table, cards and gin effect. */
 const PREVIEW_SCALES = [2, 1.7, 2];
 
 function dayReward(view: RezUrideHalloweenDailyView, kind: number) {
@@ -33,7 +33,7 @@ function dayReward(view: RezUrideHalloweenDailyView, kind: number) {
   const claimBtn = button('gold', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onClaimBtnClk(kind),
   );
-  // A smaller font, because the text that says when the reward can be claimed has two lines.
+  // Use a smaller font because the text about when the reward can be claimed takes up two lines.
   claimBtn.label.style = { ...claimBtn.label.style, size: 22 };
   const applyBtn = button('violet', 'APPLY NOW', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onApplyBtnClk(kind),
@@ -44,7 +44,7 @@ function dayReward(view: RezUrideHalloweenDailyView, kind: number) {
 
 export default prefab(RezUrideHalloweenDailyView, (view) => {
   const rule = text('Log in for 3 days during the event to get a free Halloween-themed suit!', 'hint', {
-    room: screen.width - 120,
+    maxWidth: screen.width - 120,
   });
   const { right, row, bottom } = getSafeArea();
   view.days = SUIT_PARTS.map((_, kind) => dayReward(view, kind));

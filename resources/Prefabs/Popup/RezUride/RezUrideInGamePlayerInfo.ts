@@ -10,8 +10,8 @@ import { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo'
 export const pictures = ['avatars'];
 
 /**
- * Properties of the elements for adding and removing a friend. At most one of them is visible, and none on the player's
- * own card.
+ * Properties of the buttons and labels for adding or removing a friend. At most one of them is visible, and none are on
+ * the player's own card.
  */
 const FRIEND_BUTTON_PLACE = { x: 500, width: 186, active: false };
 

@@ -1,2 +1,2 @@
-// A lost game against the computer has the same layout. Only the data passed to the view is different.
+// Shown after a lost game against the computer. The layout is the same as in other modes, but the data is different.
 export { default, pictures, skeletons } from './RezUrideLoseView';

@@ -1,3 +1,3 @@
-// Shown after a lost game in the mode Straight, where each point costs coins. The layout is the same, but the data
-// contains the lost coins.
+// Shown after a lost game in Straight mode, where each point costs coins. The layout is the same as in other modes, but
+// the data contains the lost coins.
 export { default, pictures, skeletons } from './RezUrideLoseView';

@@ -24,7 +24,7 @@ export default prefab(RezUrideLoseView, function* (view) {
   words.on('resized', () => (plate.width = Math.max(words.width + 100, COST_WIDTH)));
   yield;
   const stage = gameEnd(view, 'lose', { heads: loserHeads(view), gain: view.lostPlate });
-  // Even a lost game can bring small gains. They are shown below the text that consoles the player.
+  // The player can still gain something small from a lost game. Show these gains below the consolation text.
   view.gainRow.y = -180;
   return [...stage, view.consolationPlate, view.consolation];
 });

@@ -8,7 +8,7 @@ import { RezUrideMatchTimeoutTip } from '#lobby/match/RezUrideMatchTimeoutTip';
 
 const AVATAR_SIZE = { width: 124, height: 124 };
 
-/** Creates an empty avatar for the opponent who was not found. */
+/** Creates an empty avatar for the opponent that could not be found. */
 const emptyAvatar = () =>
   picture(
     'kit/portrait-violet',

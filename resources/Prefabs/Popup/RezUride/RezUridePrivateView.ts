@@ -43,14 +43,14 @@ export default prefab(RezUridePrivateView, (view) => {
     { x, y, width, height },
     picture('lobby/light-large', { width: width - 6, height: height - 6 }),
     picture('lobby/private', { x: pictureX, y: 40, width: 300, height: 300 }),
-    text('Set the table, invite a friend', 'heading', { x: pictureX, y: -136, room: 360 }),
+    text('Set up a table, invite a friend', 'heading', { x: pictureX, y: -136, maxWidth: 360 }),
     view.countdownPanel,
     picture(
       'kit/price',
       { x: formX, y: 42, width: FORM, height: 280 },
-      text('POINTS', 'heading', { x: -INSIDE / 2, y: 108, align: 'left', isCalm: true }),
+      text('POINTS', 'heading', { x: -INSIDE / 2, y: 108, align: 'left', usesTitleCase: true }),
       view.pointTabs,
-      text('BET', 'heading', { x: -INSIDE / 2, y: 6, align: 'left', isCalm: true }),
+      text('BET', 'heading', { x: -INSIDE / 2, y: 6, align: 'left', usesTitleCase: true }),
       view.stake,
     ),
     button('green', 'CREATE TABLE', { x: formX, y: -156, width: FORM, size: 'large' }, (touch) =>

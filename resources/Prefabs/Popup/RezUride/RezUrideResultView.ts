@@ -12,9 +12,7 @@ import { scoreRow } from '#game/result/scoreRow';
 
 export const pictures = ['table', 'cards', 'avatars'];
 
-/**
- * Creates the heading of a column. It is in the head of the window, because it needs two lines of large text on phones.
- */
+/** Creates a column heading. It is in the window's header because its text is large on phones and needs two lines. */
 function heading(string: string, x: number) {
   const label = sceneText(string, 'small', { x, y: 233, wrap: 84, ink: 'body' });
   label.style = { ...label.style, lineHeight: 1.05 * label.style.size };

@@ -41,11 +41,11 @@ export default prefab(RezUrideStraightView, (view) => {
     ...lobbyView(view, {
       title: 'STRAIGHT',
       page: [
-        text('One game of Straight Gin, and each point pays', 'heading', {
+        text('One hand of Straight Gin, and every point pays', 'heading', {
           x: x - width / 2,
           y: row,
           align: 'left',
-          room: width - 80,
+          maxWidth: width - 80,
         }),
         iconButton('help', 'quiet', { x: x + width / 2 - 23, y: row }, () => view.showInfo()),
         new Node({ x, y: y - HEAD / 2 }, ...view.levels),

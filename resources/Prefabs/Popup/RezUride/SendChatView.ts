@@ -18,24 +18,24 @@ const HEIGHT = 366;
 const EMOJI_CODES = EmojiCode.slice(0, 11);
 const PHRASE_NUMBERS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const;
 
-/** Vertical positions are relative to the upper edge, because the window is longer at private tables. */
+/** The y positions are relative to the window's upper edge because the window is taller at private tables. */
 export default prefab(RezUrideChat, (view) => {
   const faces = EMOJI_CODES.map((code, index) => {
     const face = emojiFace(74);
     face.emoji = index;
     const place = { x: (index - 5) * 88, y: -114, width: 90, height: 90 };
-    const made = pictureButton('', place, () => view.onBtnEmojiClicked(code));
-    made.node.add(face);
-    return made;
+    const emojiButton = pictureButton('', place, () => view.onBtnEmojiClicked(code));
+    emojiButton.node.add(face);
+    return emojiButton;
   });
   const phrases = PHRASE_NUMBERS.map((number, index) => {
     const phrase = LanguageData.t(`label_text.quick_msg${number}`);
     const place = { x: ((index % 4) - 1.5) * 240, y: -194 - Math.floor(index / 4) * 58 };
-    const made = pictureButton('kit/talk', { ...place, width: 226, height: 46 }, () =>
+    const phraseButton = pictureButton('kit/talk', { ...place, width: 226, height: 46 }, () =>
       view.onBtnFastMsgClicked(phrase),
     );
-    made.node.add(text(phrase, 'heading', { y: 1, ink: 'onWhite', room: 200 }));
-    return made;
+    phraseButton.node.add(text(phrase, 'heading', { y: 1, ink: 'onWhite', maxWidth: 200 }));
+    return phraseButton;
   });
   view.editBox = textField({
     x: -80,

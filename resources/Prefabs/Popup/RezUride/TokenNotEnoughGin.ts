@@ -17,7 +17,7 @@ const CARD = { width: 216, height: 226 };
 const CARD_TOP = CARD.height / 2;
 const GAP = 14;
 
-/** Creates the card of an offer. Use gold for free tokens. */
+/** Creates an offer card. Use gold for free tokens. */
 function card(color: 'gold' | 'violet', pile: number, count: Label, take: TextButton) {
   take.node.width = CARD.width - 32;
   take.node.y = 44 - CARD_TOP;

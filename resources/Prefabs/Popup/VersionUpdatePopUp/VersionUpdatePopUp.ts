@@ -7,12 +7,12 @@ import { dimmer } from '#framework/pieces/windows';
 import { VersionUpdatePopUp } from '#platform/update/VersionUpdatePopUp';
 
 function pressable(onClick: () => void) {
-  const made = make(Picture);
-  made.node.addComponent(Button).onClick = onClick;
-  return made;
+  const target = make(Picture);
+  target.node.addComponent(Button).onClick = onClick;
+  return target;
 }
 
-/** The pictures of this popup and their positions are downloaded with the information about the new version. */
+/** This popup's pictures and their positions are downloaded with the information about the new version. */
 export default prefab(VersionUpdatePopUp, (view) => {
   const tick = make(Picture, { opacity: 0 });
   const box = make(Picture);

@@ -25,7 +25,7 @@ const RULES = [
   '4. After picking a reward, you can also quit. But the progress of current tasks will be cleared. Then you can choose another reward to start over.',
 ];
 
-/** Creates a label on the upper edge of a tile, where it does not cover the stars. */
+/** Creates a label on a tile's upper edge, where it does not cover the stars. */
 const tag = (color: string, name: string) =>
   picture(
     `kit/tag-${color}`,
@@ -34,17 +34,17 @@ const tag = (color: string, name: string) =>
   ).node;
 
 function task(place: NodeProps): XmasMainPopUpTask {
-  const made = make(XmasMainPopUpTask, { ...place, ...TILE });
-  made.reward = rewardBox({ y: -6 });
-  made.imgOngoing = tag('blue', 'Ongoing');
-  made.stateReward = tag('green', 'CLAIM');
-  made.imgRewardGet = checkMark({ x: 112, y: 62 }).node;
-  const button = made.node.addComponent(Button);
-  made.node.addComponent(ButtonAudio);
-  made.node.addComponent(ButtonCursor);
-  button.onClick = () => made.onTaskClk();
-  made.node.add(picture('kit/row', TILE), made.reward, made.imgOngoing, made.stateReward, made.imgRewardGet);
-  return made;
+  const task = make(XmasMainPopUpTask, { ...place, ...TILE });
+  task.reward = rewardBox({ y: -6 });
+  task.imgOngoing = tag('blue', 'Ongoing');
+  task.stateReward = tag('green', 'CLAIM');
+  task.imgRewardGet = checkMark({ x: 112, y: 62 }).node;
+  const button = task.node.addComponent(Button);
+  task.node.addComponent(ButtonAudio);
+  task.node.addComponent(ButtonCursor);
+  button.onClick = () => task.onTaskClk();
+  task.node.add(picture('kit/row', TILE), task.reward, task.imgOngoing, task.stateReward, task.imgRewardGet);
+  return task;
 }
 
 export default prefab(XmasMainPopUp, (view) => {

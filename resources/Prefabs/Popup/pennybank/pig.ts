@@ -6,7 +6,7 @@ import { picture } from '#framework/pieces/picture';
 import { getLegibleSize, text } from '#framework/pieces/text';
 import { PennybankButton } from '#store/piggyBank/PennybankButton';
 
-/** Position and scale of the large pig. The popup in which the pig breaks uses the same. */
+/** Position and scale of the large pig. The popup where the pig breaks uses the same values. */
 export const LARGE_PIG_PLACE = { y: -22, scale: 1.3 };
 
 /** Creates the small piggy bank with its number of coins, for its button in the lobby and at the table. */

@@ -13,7 +13,7 @@ export default prefab(
       text("Well done! You finished the tutorial.\nIt's time to start by yourself!", 'heading', {
         x: 84,
         y: 46,
-        room: 480,
+        maxWidth: 480,
         lines: 2,
       }).node,
       button('green', 'QUICK START', { x: 84, y: -38, size: 'large', width: 300 }, () =>

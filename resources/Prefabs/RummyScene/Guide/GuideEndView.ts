@@ -10,7 +10,7 @@ export default prefab(
   GuideEndView,
   (view) =>
     (view.popupBg = guideEnd(
-      text('Well done! You finished the tutorial.', 'heading', { x: 84, y: 50, room: 480 }).node,
+      text('Well done! You finished the tutorial.', 'heading', { x: 84, y: 50, maxWidth: 480 }).node,
       button('green', 'QUICK START', { x: 84, y: -28, size: 'large', width: 300 }, () =>
         view.onFindTableClk(),
       ),

@@ -9,7 +9,7 @@ import { GuideWinView } from '#game/tutorial/GuideWinView';
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];
 
-/** Vertical position of the point where the rays meet. */
+/** The y position where the rays meet. */
 const RAYS_Y = 64;
 
 export default prefab(GuideWinView, (view) => {

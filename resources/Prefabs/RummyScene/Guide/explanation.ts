@@ -2,12 +2,15 @@ import { button } from '#framework/pieces/buttons';
 import type { GuideTipPopup } from '#game/tutorial/GuideTipPopup';
 import { guideTip, robotSpeech } from './guideTip';
 
-/** Width of the panel. The robot's head extends beyond its left edge. */
+/** Width of the panel. The robot's head sticks out past its left edge. */
 const WIDTH = 1040;
 const X = 30;
 const OK_WIDTH = 112;
 
-/** Creates a tip that only explains something. It is flat, so that the explained elements stay visible below it. */
+/**
+ * Creates a tip that only explains something. Its panel is shallow, so the elements that it explains stay visible
+ * below.
+ */
 export function explanation(view: GuideTipPopup) {
   const ok = button('green', 'OK', { x: (WIDTH - OK_WIDTH) / 2 - 14, width: OK_WIDTH, size: 'large' }, () =>
     view.onGotItClicked(),

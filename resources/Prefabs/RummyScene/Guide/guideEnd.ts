@@ -2,7 +2,7 @@ import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 
 /**
- * Creates the panel at the end of the tutorial. It is low on the screen, because the celebration continues behind it.
+ * Creates the panel at the end of the tutorial. It is low on the screen, so the celebration behind it stays visible.
  */
 export const guideEnd = (words: Node, ...buttons: Child[]) =>
   new Node(

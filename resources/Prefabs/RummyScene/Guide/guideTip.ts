@@ -20,7 +20,7 @@ const CARD_COLORS = { black: 0x171a2c, red: 0xe0284c };
 const LINE_HEIGHT = 36;
 const WIDTH = 730;
 
-/** Creates a card for a line of text, from its name, such as "KS". It is large enough for phones. */
+/** Creates a small card from its name, such as "KS". It fits in a line of text and is readable even on phones. */
 function smallCard(name: string, lineHeight: number): Node {
   const suit = name.at(-1) as keyof typeof SUITS;
   const color = suit === 'H' || suit === 'D' ? CARD_COLORS.red : CARD_COLORS.black;
@@ -43,7 +43,7 @@ export function tipText(props: Parameters<typeof richText>[0]): RichLabel {
 /** Creates the button that skips the tutorial. It is in a column of the table that is empty during the tutorial. */
 function skipButton(view: GuideTipPopup): Node {
   const { column, getSlotY } = getTableLayout();
-  const made = button(
+  const skip = button(
     'violet',
     'Skip',
     {
@@ -54,9 +54,9 @@ function skipButton(view: GuideTipPopup): Node {
     },
     () => view.onSkipClicked(),
   );
-  made.label.node.x = -10;
-  made.content.add(picture('glyph/next', { x: 26, width: 20, height: 20 }));
-  return made.node;
+  skip.label.node.x = -10;
+  skip.content.add(picture('glyph/next', { x: 26, width: 20, height: 20 }));
+  return skip.node;
 }
 
 function pointer(): Pointer {
@@ -68,7 +68,8 @@ function pointer(): Pointer {
 }
 
 /**
- * Creates the parts of a tip: the darkened table with highlighted elements, the hand that points at them, and the text.
+ * Creates the parts of a tip: the darkened table with its highlighted elements, the hand pointing at them, and the
+ * text.
  */
 export function guideTip(view: GuideTipPopup, words: Node): Node[] {
   view.spotlight = dimmer().addComponent(Spotlight);

@@ -4,47 +4,53 @@ import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Answer } from '#network/protocol/types';
 
-/** Progress of the bar at which the meter counts as full. */
+/** The bar's progress when the meter is full. */
 const FULL_METER_PROGRESS = 0.7;
 /** Speed at which the bar fills, in bar lengths per second. */
 const FILL_SPEED = 1;
 const FULL_METER = 100;
+/**
+ * If the bar drops by more than this during a game, the meter was full and has started over. This is one percentage
+ * point of the meter.
+ */
+const MIN_PROGRESS_DROP = 0.01 * FULL_METER_PROGRESS;
 const NO_GAIN = { units: 0, rate: 0 };
 
 /**
- * The balloon event's button, at the table and on the win screen. It includes a meter that won games fill. Each time
- * the meter is full, it brings miles and starts again.
+ * The balloon event's button at the table and on the win screen. Its meter fills as the player wins games. A full meter
+ * earns the player miles and then starts over.
  */
 export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonGameBtn';
 
   meter!: ProgressBar;
   /**
-   * Progress at which the bar's animation ends. Above `FULL_METER_PROGRESS`, the meter becomes full on the way and starts again.
+   * The progress that the bar is moving towards. Above `FULL_METER_PROGRESS`, the bar first fills up and then starts
+   * over.
    */
   #targetProgress = 0;
   /**
-   * Gains of the last game that the button does not show yet: steps of the balloon, and percentage points of the meter.
+   * Gains from the latest game that the button does not show yet: balloon steps, and percentage points on the meter.
    */
   #hiddenGain = NO_GAIN;
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
 
-  /** Leaves out the gains of the last game until `refreshScore` shows them. */
+  /** Leaves out the latest game's gains until `refreshScore` shows them. */
   protected override getButtonInfo({ mileageCount, mileageMul, hasStepBox }: BalloonState) {
     const units = Math.max(0, mileageCount - this.#hiddenGain.units);
     return { count: units * mileageMul, canClaim: hasStepBox || units > 0 };
   }
 
-  /** The level of the meter as progress of the bar. */
+  /** The meter's level, converted to the bar's progress. */
   get #barProgress() {
     const rate = this.event?.dropRate ?? 0;
     return (FULL_METER_PROGRESS * ((rate - this.#hiddenGain.rate + FULL_METER) % FULL_METER)) / FULL_METER;
   }
 
   /**
-   * Shows the values from before the last game, so that the win screen can animate the gain. Returns whether the game
-   * has changed the level of the meter.
+   * Shows the values from before the latest game so that the win screen can animate the gain. Returns whether the game
+   * has changed the meter's level.
    */
   initBtnUIWithOldScore({ hotAirMileageCount }: Answer<'ginresult'>) {
     const { curDropRate = 0 } = this.event ?? {};
@@ -64,10 +70,15 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
 
   override refreshScore() {
     this.#hiddenGain = NO_GAIN;
-    const rate = this.#barProgress;
-    const isFull = rate < this.meter.progress - 0.01 * FULL_METER_PROGRESS;
-    this.#targetProgress = isFull ? FULL_METER_PROGRESS + rate : rate;
-    if (!isFull) super.refreshScore();
+    const progress = this.#barProgress;
+    const wasFull = progress < this.meter.progress - MIN_PROGRESS_DROP;
+    if (wasFull) {
+      // `update` fills the bar, restarts it and then counts up the miles.
+      this.#targetProgress = FULL_METER_PROGRESS + progress;
+    } else {
+      this.#targetProgress = progress;
+      super.refreshScore();
+    }
   }
 
   override update(dt: number) {
@@ -75,6 +86,7 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
     const next = Math.min(this.meter.progress + dt * FILL_SPEED, this.#targetProgress);
     this.meter.progress = next % FULL_METER_PROGRESS;
     if (next < FULL_METER_PROGRESS) return;
+    // The bar has started over at 0.
     this.#targetProgress -= FULL_METER_PROGRESS;
     super.refreshScore();
   }

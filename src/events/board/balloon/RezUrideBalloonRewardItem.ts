@@ -6,7 +6,7 @@ import { hasChest } from '#rules/events/balloon';
 import { getChestSkeleton, getRewardPosition } from './balloonRoute';
 
 const DROP_SECONDS = 0.125;
-/** Seconds by which the coin's animation is advanced to show its last frame. Longer than the animation. */
+/** Skipping ahead by this many seconds always shows the last frame of the coin's animation. */
 const ANIMATION_END = 10;
 
 /** A reward on the balloon's route: a coin, or a chest on a cloud. */
@@ -21,7 +21,7 @@ export class RezUrideBalloonRewardItem extends Component {
   get step() {
     return this.#step;
   }
-  /** Moves the reward to a step of the route and shows it as not collected. */
+  /** Moves the reward to a step of the route and shows it as not yet collected. */
   set step(step) {
     this.#step = step;
     const { node } = this;
@@ -40,12 +40,12 @@ export class RezUrideBalloonRewardItem extends Component {
     }
   }
 
-  /** Plays the coin's animation as the balloon approaches. The coin halfway between two chests is larger. */
+  /** Spins the coin as the balloon approaches. The larger coin halfway between two chests has its own animation. */
   spinCoin() {
     this.spine.play(this.#step % 5 ? 'animation' : 'animation2');
   }
 
-  /** Lets the coin drop into the balloon's basket. */
+  /** Drops the coin into the balloon's basket. */
   dropCoin() {
     runAction(this.node, moveTo(DROP_SECONDS, this.node.x - 50, -140), hide());
   }

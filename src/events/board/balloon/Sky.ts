@@ -6,8 +6,8 @@ import { screen } from '#engine/screen';
 import { BALLOON_X } from './balloonRoute';
 
 /**
- * The layers of the scenery. `length` is the distance in pixels after which a layer repeats, and `perMile` the pixels
- * that it moves for each mile.
+ * The layers of scenery. `length` is the distance in pixels after which a layer repeats, and `perMile` is how many
+ * pixels it moves per mile.
  */
 export const LAYERS = {
   far: { length: flightLayers.far.length, perMile: 2.5 },
@@ -17,7 +17,6 @@ export const LAYERS = {
 
 export type LayerName = keyof typeof LAYERS;
 
-/** Distance between two signposts, in miles. */
 export const MILES_PER_SIGNPOST = 50;
 
 interface Signpost {

@@ -15,16 +15,16 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 
-/** Seconds in which a coin flies from the balloon's basket to the counter. */
+/** How long a coin takes to fly from the balloon's basket to the counter, in seconds. */
 const COIN_FLIGHT_SECONDS = 0.6;
 const BASKET_POSITION = { x: 112, y: -111 };
 /**
- * Distance between two columns in which the won amounts rise. With a single column, amounts in quick succession would
- * overlap.
+ * Won amounts rise from the counter in two columns so that amounts in quick succession do not overlap. This is the
+ * distance between the columns.
  */
 const COLUMN_DISTANCE = 58;
 
-/** Counts all coins that the balloon has collected. The value of each collected coin rises from the counter. */
+/** Counts all coins that the balloon has collected. Each newly collected amount rises from the counter. */
 export class Winnings extends Component {
   static override readonly className: string = 'Winnings';
 
@@ -42,10 +42,11 @@ export class Winnings extends Component {
     this.label.endNumber = this.#total;
   }
 
-  /** Lets a coin fly from the balloon's basket to the counter, and then counts its value. */
+  /** Animates a coin flying from the balloon's basket to the counter. The counter changes when the coin arrives. */
   collectCoins(coins: number) {
     if (!coins) return;
-    // Add the coins now, not when they land: a total from the server may arrive before that and already include them.
+    // Update the total now, not when the coin lands. By then, a total that already includes these coins may have
+    // arrived from the server.
     this.#total += coins;
     const { node: coin } = picture('icon/coin', { ...BASKET_POSITION, width: 46, height: 46, scale: 0 });
     this.node.add(coin);
@@ -64,10 +65,9 @@ export class Winnings extends Component {
   }
 
   #showGain(coins: number) {
-    const gain = text(`+${coins}`, 'amount', {
-      x: COLUMN_DISTANCE * (this.#shownGains++ % 2),
-      align: 'right',
-    });
+    const column = this.#shownGains % 2;
+    this.#shownGains++;
+    const gain = text(`+${coins}`, 'amount', { x: COLUMN_DISTANCE * column, align: 'right' });
     this.node.add(gain);
     runAction(
       gain.node,

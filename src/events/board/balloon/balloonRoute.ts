@@ -3,35 +3,35 @@ import { STEPS_PER_CHEST, hasChest, STEPS_PER_LAP } from '#rules/events/balloon'
 /** Distance between the left edge of the screen and the balloon, in pixels. */
 export const BALLOON_X = 488;
 
-/** Distance between two steps of the balloon's route, in pixels. The distance to a chest is twice as long. */
+/** Distance between two steps on the balloon's route, in pixels. The step to a chest is twice as long. */
 const STEP_DISTANCE = 100;
 
 /** Returns how far the balloon has flown when it reaches a step, in pixels. */
 export const getDistanceTo = (step: number) => STEP_DISTANCE * (step + Math.floor(step / STEPS_PER_CHEST));
 
 /**
- * Returns the step that the balloon has reached after a distance in pixels. Between two steps, the result is a
- * fraction.
+ * Returns which step the balloon has reached after a distance in pixels. Between two steps, the result is a fraction.
  */
 export function getStepAt(distance: number) {
   const chestDistance = getDistanceTo(STEPS_PER_CHEST);
+  const lastChestStep = STEPS_PER_CHEST * Math.floor(distance / chestDistance);
   const sinceChest = distance % chestDistance;
-  const last = getDistanceTo(STEPS_PER_CHEST - 1);
-  const step =
-    sinceChest < last
-      ? sinceChest / STEP_DISTANCE
-      : STEPS_PER_CHEST - 1 + (sinceChest - last) / (chestDistance - last);
-  return STEPS_PER_CHEST * Math.floor(distance / chestDistance) + step;
+  const lastCoinDistance = getDistanceTo(STEPS_PER_CHEST - 1);
+  if (sinceChest < lastCoinDistance) return lastChestStep + sinceChest / STEP_DISTANCE;
+  const shareOfLastStep = (sinceChest - lastCoinDistance) / (chestDistance - lastCoinDistance);
+  return lastChestStep + (STEPS_PER_CHEST - 1 + shareOfLastStep);
 }
 
 /**
- * Returns the name of a chest's skeleton. The chests at the end of each lap and of every fourth lap have their own
- * colours, so that players recognise them from afar.
+ * Returns the name of a chest's skeleton. The chests at the end of each lap, and of every fourth lap, have their own
+ * colours so that players recognise them from afar.
  */
-export const getChestSkeleton = (step: number) =>
-  step % (4 * STEPS_PER_LAP) === 0 ? 'chest-red' : step % STEPS_PER_LAP === 0 ? 'chest-violet' : 'chest-blue';
+export function getChestSkeleton(step: number) {
+  if (step % (4 * STEPS_PER_LAP) === 0) return 'chest-red';
+  return step % STEPS_PER_LAP === 0 ? 'chest-violet' : 'chest-blue';
+}
 
-/** Vertical positions of the rewards from one chest to the next, in pixels. The coins form an arc. */
+/** Y positions of the rewards from one chest to the next, in pixels. The coins form an arc. */
 const REWARD_HEIGHTS = [0, -20, -70, -105, -120, -110, -55, -10, 0, 0];
 
 /** Returns the position of the reward at a step, relative to the start of the route. */

@@ -22,7 +22,7 @@ const STIR_INTERVAL = 4;
 const STIR_CHANCE = 0.3;
 const TREASURE_HIDE_DELAY = 1;
 const DIG_SECONDS = 1.5;
-/** Position of the shovel relative to the spot where it digs. */
+/** The shovel's position relative to the spot where it digs. */
 const SHOVEL_OFFSET = { x: 15, y: 65 };
 /** Animation of the hand that shows new players where to dig. */
 const TAP_ANIMATION = forever(sequence(moveTo(0.35, 0, 15, quadOut), moveTo(0.35, 0, 0, quadIn)));
@@ -36,7 +36,7 @@ export class Beach extends BaseComponent {
   shovelParts: readonly Skeleton[] = [];
   hand!: Node;
   finger!: Node;
-  /** Returns the position of a spot at a dig site. */
+  /** Can be replaced for other kinds of dig sites, for example by `getTentSpotPosition`. */
   getSpotPosition = getBeachSpotPosition;
 
   override initComplete() {
@@ -50,26 +50,26 @@ export class Beach extends BaseComponent {
   }
 
   /**
-   * Shows a dig site and cancels a running dig. `looks` contains the remaining spots by number, with the number of the
-   * object that is visible at each spot.
+   * Shows a dig site and cancels any dig in progress. `visibleObjects` maps each remaining spot's number to the number
+   * of the object that is visible there.
    */
-  show(site: number, looks: ReadonlyMap<number, number | null>) {
+  show(site: number, visibleObjects: ReadonlyMap<number, number | null>) {
     stopActions(this.node);
     runAction(this.node, scaleTo(GROW_SECONDS, 1));
     this.#hideShovel();
     for (const spot of this.spots) {
-      const look = looks.get(spot.number);
+      const visibleObject = visibleObjects.get(spot.number);
       spot.node.active = false;
-      if (look === undefined) continue;
+      if (visibleObject === undefined) continue;
       const { x, y } = this.getSpotPosition(site, spot.number);
       spot.node.setPosition(x, y);
       spot.node.scale = getSpotScale(site);
-      spot.show(look);
+      spot.show(visibleObject);
     }
     this.moveRandomTreasures();
   }
 
-  /** Shows new players where to dig first. */
+  /** Shows new players where to dig, with a moving hand at the first spot. */
   showWhereToDig() {
     const first = this.spots[0]!.node;
     this.hand.active = first.active;
@@ -80,18 +80,18 @@ export class Beach extends BaseComponent {
 
   dig(spot: Spot, onDug: () => void) {
     const { x, y, scale } = spot.node;
-    const [behind, before] = this.shovelParts;
+    const [backPart, frontPart] = this.shovelParts;
     for (const { node } of this.shovelParts) {
       node.setPosition(x + SHOVEL_OFFSET.x * scale, y + SHOVEL_OFFSET.y * scale);
       node.scale = 0.85 * scale;
       node.active = true;
     }
     // The shovel reaches around the treasure, so draw the treasure between its two parts.
-    behind!.node.zOrder = 2;
+    backPart!.node.zOrder = 2;
     spot.node.zOrder = 3;
-    before!.node.zOrder = 4;
-    behind!.play('wajue2');
-    before!.play('wajue');
+    frontPart!.node.zOrder = 4;
+    backPart!.play('wajue2');
+    frontPart!.play('wajue');
     this.gameCore.gameMng.playAudioEffect('digging');
     performWithDelay(this.node, TREASURE_HIDE_DELAY, () => {
       spot.node.active = false;

@@ -33,15 +33,15 @@ export abstract class BeachView<E extends EventWithFirstBonus> extends WelcomeVi
   countLabel!: Label;
   beach!: Beach;
   prizePanel!: PrizePanel;
-  /** Button of the chest that follows the last dig site. */
+  /** Button for the chest that follows the last dig site. */
   chestButton!: Button;
   keyPanel!: Panel;
   foundKey!: Skeleton;
 
   protected abstract readonly diggingOptions: DiggingOptions;
-  /** Returns how many items the player has to pay for digs. */
+  /** Returns how many items the player can spend on digs. */
   protected abstract countItems(event: E): number;
-  /** Deducts the price of a dig from these items. Returns false if the player has too few. */
+  /** Deducts the price of a dig from the player's items. Returns false if they have too few. */
   protected abstract payForDig(event: E): boolean;
   /** Asks the server what is buried at a spot, and then calls `dig`. */
   protected abstract requestDig(spot: Spot, event: E): void;
@@ -68,10 +68,10 @@ export abstract class BeachView<E extends EventWithFirstBonus> extends WelcomeVi
     this.requestDig(spot, event);
   }
 
-  protected dig(spot: Spot, event: E, find: DigResult) {
+  protected dig(spot: Spot, event: E, result: DigResult) {
     this.beach.dig(spot, () => {
-      if (find === 'key') this.#showKey(event);
-      else this.#showPrize(event, find);
+      if (result === 'key') this.#showKey(event);
+      else this.#showPrize(event, result);
     });
   }
 

@@ -2,12 +2,15 @@ import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
-/** Animations of the objects in the sand, in the order of the server's numbers. An object does not reveal the prize. */
+/**
+ * Animations of the objects in the sand, in the order of the server's object numbers. The visible object gives no hint
+ * about the prize.
+ */
 const OBJECT_ANIMATIONS = ['xz', 'juanzhou', 'zhinan', 'qiandai', 'rensheng', 'mogu', 'baoshi'];
-/** Seconds by which an animation is advanced to show its last frame. Longer than any of the animations. */
+/** Skipping ahead by this many seconds always shows an animation's last frame. */
 const ANIMATION_END = 10;
 
-/** A spot at a dig site, where an object sticks out of the sand. */
+/** A spot at a dig site, with an object sticking out of the sand. */
 export class Spot extends Component {
   static override readonly className: string = 'Spot';
 
@@ -17,14 +20,15 @@ export class Spot extends Component {
   treasure!: Skeleton;
   #animation = '';
 
-  show(look: number | null) {
-    this.#animation = OBJECT_ANIMATIONS[(look ?? 0) - 1] ?? OBJECT_ANIMATIONS[0]!;
+  /** Shows an object in the sand. If the number is unknown, the first object is shown. */
+  show(objectNumber: number | null) {
+    this.#animation = OBJECT_ANIMATIONS[(objectNumber ?? 0) - 1] ?? OBJECT_ANIMATIONS[0]!;
     this.node.active = true;
     this.treasure.play(this.#animation);
     this.treasure.advance(ANIMATION_END);
   }
 
-  /** Moves the object, so that the player notices it. */
+  /** Moves the object to catch the player's eye. */
   moveTreasure() {
     this.treasure.play(this.#animation);
     this.treasure.queue(this.#animation);

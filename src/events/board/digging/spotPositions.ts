@@ -2,7 +2,7 @@ import { beachSpots } from '#art/places';
 import { screenSize } from '#art/theme';
 import type { Point } from '#engine/node';
 
-/** Scale of the spots at a dig site. Later beaches hold more spots, so they are drawn smaller. Also used for tents. */
+/** Scale of the spots at a dig site or in a tent. Later sites have more spots, so they are drawn smaller. */
 export const getSpotScale = (site: number) => 1 - 0.05 * (site - 1);
 
 /** Position of a spot relative to the centre of the screen. Spots without a predefined place are arranged in rows. */
@@ -24,6 +24,6 @@ const SPOTS_OF_A_TENT = 10;
  * beaches.
  */
 export function getTentSpotPosition(tent: number, spot: number): Point {
-  const isPainted = tent <= PREDEFINED_TENTS && spot <= SPOTS_OF_A_TENT;
-  return getSpotPosition(isPainted ? beachSpots[tent - 1]?.[spot - 1] : undefined, spot, 5);
+  const isPredefined = tent <= PREDEFINED_TENTS && spot <= SPOTS_OF_A_TENT;
+  return getSpotPosition(isPredefined ? beachSpots[tent - 1]?.[spot - 1] : undefined, spot, 5);
 }

@@ -2,9 +2,8 @@ import { fairWheel } from '#art/places';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
-/** Speed of the wheel in degrees per second. */
 const DEGREES_PER_SECOND = 7;
-/** Distance of the cabins below the points of the wheel where they are attached. */
+/** How far each cabin hangs below its attachment point on the wheel. */
 const CABIN_OFFSET = 18;
 
 /** A Ferris wheel that turns endlessly. Its cabins stay upright. */

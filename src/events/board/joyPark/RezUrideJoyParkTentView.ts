@@ -9,13 +9,13 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 const LAST_TENT = 6;
 
 /**
- * Another version of the amusement park event, in which players dig for prizes in one tent after the other. Currently
+ * Another version of the amusement park event, in which players dig for prizes in one tent after another. Currently
  * unused.
  */
 export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkTentView';
 
-  protected override readonly traits = {
+  protected override readonly viewOptions = {
     stateCommand: 'getJoyParkAct',
     firstBonusCommand: 'claimInitJoyParkActReward',
   } as const;
@@ -29,10 +29,11 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
 
   protected override draw(event: JoyParkState) {
     this.showCount(event);
-    const left = this.beach.spots.filter(
+    const remainingSpots = this.beach.spots.filter(
       ({ number }) => number <= event.boxCount && !event.openedPositions.has(number),
     );
-    this.beach.show(event.curSceneId || 1, new Map(left.map(({ number }) => [number, number % 7])));
+    const visibleObjects = new Map(remainingSpots.map(({ number }) => [number, number % 7]));
+    this.beach.show(event.curSceneId || 1, visibleObjects);
     this.chestButton.node.active = !event.claimBoxGift;
     this.offerFirstBonus(event);
   }
@@ -48,8 +49,8 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
 
   protected override requestDig(spot: Spot, event: JoyParkState) {
     this.requestGain(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (found) => {
-      // If the server has refused to open the spot, it has not taken any coins. Request the current state to correct
-      // the displayed number.
+      // If the server has refused to open the spot, no coins have been spent. Request the current state to correct the
+      // displayed number.
       if (found.claim) this.dig(spot, event, found.isPass ? 'key' : toPrize(found.rewardId, found.rewardNum));
       else this.requestState();
     });

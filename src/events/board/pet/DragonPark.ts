@@ -23,13 +23,14 @@ export class DragonPark extends Component {
     return pickRandom(SPOTS, (spot) => !this.dragons.some((dragon) => dragon.spot === spot));
   }
 
-  /** Shows the dragons that have hatched. Dragons that are already visible keep their places. */
+  /** Shows the dragons that have hatched. Dragons that are already visible stay where they are. */
   show(ids: readonly (number | null)[]) {
     for (const id of ids) {
       const dragon = this.findDragon(id);
       if (!dragon || dragon.node.active) continue;
       dragon.node.active = true;
-      // A newly hatched dragon got its place when it was presented, and it keeps facing the same way.
+      // A newly hatched dragon was given its place while it was presented. Keep this place and the direction that the
+      // dragon is facing.
       if (dragon.spot) continue;
       const spot = this.findFreeSpot();
       if (spot) dragon.placeAt(spot);
@@ -37,7 +38,7 @@ export class DragonPark extends Component {
     }
   }
 
-  /** Lets a random dragon move to another place or play its special animation. Called every second. */
+  /** Makes a random dragon move to another place or perform its special move. Called every second. */
   moveRandomDragon() {
     const dragon = pickRandom(this.dragons, ({ node, isBusy }) => node.active && !isBusy);
     if (!dragon) return;

@@ -12,7 +12,7 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 export class GiftBox extends Component {
   static override readonly className: string = 'GiftBox';
 
-  need = 0;
+  requiredDragons = 0;
   button!: Button;
   spine!: Skeleton;
   tag!: Picture;
@@ -22,11 +22,12 @@ export class GiftBox extends Component {
   show(dragons: number, isOpened: boolean) {
     this.tag.node.active = !isOpened;
     this.check.active = isOpened;
-    const isReady = dragons >= this.need;
-    this.spine.play(isOpened ? 'empty' : isReady ? 'ready' : 'shut', true);
+    const isReady = dragons >= this.requiredDragons;
+    const closedAnimation = isReady ? 'ready' : 'shut';
+    this.spine.play(isOpened ? 'empty' : closedAnimation, true);
     this.tag.frame = isReady ? 'kit/tag-gold' : 'kit/tag-violet';
     this.countLabel.style = { ...this.countLabel.style, color: isReady ? ink.onGold : ink.plain };
-    this.countLabel.string = `${Math.min(dragons, this.need)}/${this.need}`;
+    this.countLabel.string = `${Math.min(dragons, this.requiredDragons)}/${this.requiredDragons}`;
   }
 
   open() {

@@ -7,16 +7,16 @@ import type { ScrollUpLabel2 } from '#framework/widgets/labels';
 import type { PetState } from '#model/events/PetState';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
 
-/** The panel with the gold mines of all kinds of dragons. It also shows the total of all collected coins. */
+/** The panel with one gold mine for each kind of dragon. It also shows the total coins collected. */
 export class GoldMines extends Panel {
   static override readonly className: string = 'GoldMines';
 
   mines: readonly RezUridePetCoinItem[] = [];
   totalLabel!: ScrollUpLabel2;
   bonusLabel!: Label;
-  /** One coin for each mine. It flies from the mine to the total when the player collects the mine's coins. */
+  /** One coin per mine. It flies to the total when the player collects the mine's coins. */
   flyingCoins: readonly Node[] = [];
-  /** Collected coins that are still flying, so the displayed total does not include them yet. */
+  /** Collected coins that are still flying and not yet included in the displayed total. */
   #flyingCoinAmount = 0;
 
   show(event: PetState) {
@@ -36,10 +36,10 @@ export class GoldMines extends Panel {
   }
 
   /**
-   * Empties a mine and lets its coins fly to the total. `onCounted` is called when they arrive, with the position of
-   * the total in the scene.
+   * Empties a mine and animates its coins flying to the total. When they arrive, `onCounted` is called with the total's
+   * position in the scene.
    */
-  emptyMine(mine: RezUridePetCoinItem, coins: number, event: PetState, onCounted: (at: Point) => void) {
+  emptyMine(mine: RezUridePetCoinItem, coins: number, event: PetState, onCounted: (position: Point) => void) {
     this.#updateMine(mine, event);
     this.#flyingCoinAmount += coins;
 
@@ -67,7 +67,9 @@ export class GoldMines extends Panel {
     this.totalLabel.endNumber = event.actTotalGold - this.#flyingCoinAmount;
     this.bonusLabel.string = `+${coins}`;
     stopActions(node);
-    Object.assign(node, { active: true, opacity: 0, y: -66 });
+    node.active = true;
+    node.opacity = 0;
+    node.y = -66;
     runAction(node, fadeIn(0.1), delay(1.6), fadeOut(0.3));
     runAction(node, moveTo(2, node.x, -34, quadOut));
   }

@@ -26,14 +26,14 @@ export class HatchWelcome extends Panel {
     this.open();
   }
 
-  /** Moves the dragon to its place in the valley after a pause. `at` is a position in the scene. */
-  moveDragon(at: { x: number; y: number; scale: number }, onArrival: () => void) {
+  /** Moves the dragon to its place in the valley after a pause. `place` is a position in the scene. */
+  moveDragon(place: { x: number; y: number; scale: number }, onArrival: () => void) {
     runAction(this.surroundings, delay(PRESENTATION_SECONDS), fadeOut(0.5));
-    const { x, y } = this.body.parent!.fromScene(at.x, at.y);
+    const { x, y } = this.body.parent!.fromScene(place.x, place.y);
     runAction(
       this.dragon.node,
       delay(PRESENTATION_SECONDS),
-      parallel(moveTo(MOVE_SECONDS, x, y, quadInOut), scaleTo(MOVE_SECONDS, at.scale)),
+      parallel(moveTo(MOVE_SECONDS, x, y, quadInOut), scaleTo(MOVE_SECONDS, place.scale)),
       call(onArrival),
     );
   }

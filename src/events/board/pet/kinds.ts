@@ -3,7 +3,7 @@ import { HOUR } from '#data/time';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
 
-/** A kind of dragon: its egg and its movements. The names of the movements are animations of the dragon's skeleton. */
+/** A kind of dragon: its egg and its moves. The moves are named after animations in the dragon's skeleton. */
 export interface DragonKind {
   readonly name: string;
   /** Name of the egg's skin and pictures. */
@@ -13,7 +13,8 @@ export interface DragonKind {
   readonly speed: number;
   readonly flight?: string;
   /**
-   * Special animation of a standing dragon, such as breathing fire. Its sound starts after a delay of `soundDelay` seconds.
+   * Special animation of a standing dragon, such as breathing fire. Its sound starts after a delay of `soundDelay`
+   * seconds.
    */
   readonly specialMove?: {
     readonly animation: string;

@@ -1,4 +1,4 @@
-/** A place for one dragon in the valley. Dragons in the background have a smaller scale. */
+/** A place for one dragon in the valley. Dragons in the background are drawn smaller. */
 export interface Spot {
   readonly x: number;
   readonly y: number;
@@ -18,6 +18,7 @@ export const SPOTS: readonly Spot[] = ([
 
 /** Returns a random entry for which `matches` returns true, or null if there is none. */
 export function pickRandom<T>(list: readonly T[], matches: (entry: T) => boolean): T | null {
+  // Search from a random entry to the end, and then from the start.
   const start = Math.floor(Math.random() * list.length);
-  return [...list.slice(start), ...list.slice(0, start)].find(matches) ?? null;
+  return list.slice(start).find(matches) ?? list.slice(0, start).find(matches) ?? null;
 }

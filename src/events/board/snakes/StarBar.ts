@@ -8,8 +8,8 @@ import type { SnakeState } from '#model/events/SnakeState';
 
 export const BAR_HEIGHT = 430;
 /**
- * Positions of the three gift boxes beside the bar, as shares of its height. They do not depend on how many stars the
- * boxes need.
+ * Positions of the three gift boxes beside the bar, as fractions of its height. They stay the same however many stars
+ * the boxes need.
  */
 export const BOX_POSITIONS = [0.26, 0.58, 1] as const;
 const FILL_SECONDS = 0.2;
@@ -25,15 +25,19 @@ export interface StarBox {
 }
 
 const CHECK_ANIMATION = 'animation5';
-/** Seconds by which the check mark's animation is advanced to show its last frame. Longer than the animation. */
+/** Skipping ahead by this many seconds always shows the last frame of the check mark's animation. */
 const ANIMATION_END = 10;
 
-/** Returns how full the bar is, from 0 to 1. Between two gift boxes, every star fills the same share. */
+/** Returns how full the bar is, from 0 to 1. Between two gift boxes, every star adds the same amount. */
 function getFillLevel(stars: number, needs: readonly number[]): number {
   const next = needs.findIndex((need) => stars < need);
   if (next < 0) return 1;
-  const [reached, from] = next ? [needs[next - 1]!, BOX_POSITIONS[next - 1]!] : [0, 0];
-  return from + ((BOX_POSITIONS[next]! - from) * (stars - reached)) / (needs[next]! - reached);
+  // Below the first box, the section starts at 0.
+  const start = BOX_POSITIONS[next - 1] ?? 0;
+  const end = BOX_POSITIONS[next]!;
+  const starsAtStart = needs[next - 1] ?? 0;
+  const starsAtEnd = needs[next]!;
+  return start + ((end - start) * (stars - starsAtStart)) / (starsAtEnd - starsAtStart);
 }
 
 /** A bar with three gift boxes. Collected stars fill the bar and open the boxes. */
@@ -43,7 +47,7 @@ export class StarBar extends Component {
   filling!: Node;
   light!: Node;
   boxes: readonly StarBox[] = [];
-  /** Light effect at the point of the bar where a star arrives. */
+  /** Light effect where a star reaches the bar. */
   burst!: Skeleton;
 
   /** Updates the bar after a star has arrived from the board. */
@@ -61,36 +65,50 @@ export class StarBar extends Component {
   }
 
   /**
-   * Displays the player's stars and gift boxes. The bar stays unchanged as long as the server has not sent all rewards
-   * of the board's chest.
+   * Displays the player's stars and gift boxes. The bar stays unchanged until the server has sent all rewards in the
+   * board's chest.
    */
   show({ curStarCount, starsForBoxes, boxOpened, boardGift }: SnakeState, isAnimated = false) {
     if (boardGift.length < MIN_CHEST_REWARDS) return;
-    this.boxes.forEach(({ gift, needLabel, check, star }, index) => {
+    this.boxes.forEach((box, index) => {
       const need = starsForBoxes[index] ?? 0;
       const isReached = need > 0 && curStarCount >= need;
-      needLabel.string = String(need);
-      check.node.active = boxOpened[index]!;
-      if (boxOpened[index] && check.animation !== CHECK_ANIMATION) {
-        check.play(CHECK_ANIMATION);
-        check.advance(ANIMATION_END);
-      }
-      const look = boxOpened[index] ? 'empty' : isReached ? 'ready' : 'shut';
-      if (gift.animation !== look) gift.play(look, look === 'ready');
-      const isNew = isReached && !star.node.active;
-      star.node.active = isReached;
-      if (isNew && isAnimated) star.play('animation8');
-      if (isNew) star.queue('animation2', true);
+      box.needLabel.string = String(need);
+      this.#showGift(box, boxOpened[index]!, isReached);
+      this.#showStar(box, isReached, isAnimated);
     });
-    const fill = getFillLevel(curStarCount, starsForBoxes);
-    const before = this.filling.height;
-    stopActions(this.filling);
-    const set = (share: number) => {
-      this.filling.height = before + (BAR_HEIGHT * fill - before) * share;
+    this.#fill(getFillLevel(curStarCount, starsForBoxes), isAnimated);
+  }
+
+  #showGift({ gift, check }: StarBox, isOpened: boolean, isReached: boolean) {
+    check.node.active = isOpened;
+    if (isOpened && check.animation !== CHECK_ANIMATION) {
+      check.play(CHECK_ANIMATION);
+      check.advance(ANIMATION_END);
+    }
+    const closedAnimation = isReached ? 'ready' : 'shut';
+    const animation = isOpened ? 'empty' : closedAnimation;
+    if (gift.animation !== animation) gift.play(animation, animation === 'ready');
+  }
+
+  /** Shows the star beside a gift box once the player has enough stars for it. */
+  #showStar({ star }: StarBox, isReached: boolean, isAnimated: boolean) {
+    const isNew = isReached && !star.node.active;
+    star.node.active = isReached;
+    if (isNew && isAnimated) star.play('animation8');
+    if (isNew) star.queue('animation2', true);
+  }
+
+  #fill(level: number, isAnimated: boolean) {
+    const startHeight = this.filling.height;
+    const endHeight = BAR_HEIGHT * level;
+    const showShare = (share: number) => {
+      this.filling.height = startHeight + (endHeight - startHeight) * share;
       this.light.y = this.filling.height;
-      this.light.active = fill > 0.01 && fill < 0.99;
+      this.light.active = level > 0.01 && level < 0.99;
     };
-    if (isAnimated) runAction(this.filling, tween(FILL_SECONDS, set));
-    else set(1);
+    stopActions(this.filling);
+    if (isAnimated) runAction(this.filling, tween(FILL_SECONDS, showShare));
+    else showShare(1);
   }
 }

@@ -9,10 +9,10 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 export class Basket extends Component {
   static override readonly className: string = 'Basket';
 
-  /** Number of the basket, counted from 1. It is part of the names of its animations. */
+  /** Number of the basket, counted from 1. Its animation names contain this number. */
   number = 1;
   spine!: Skeleton;
-  /** The hole below the basket, which disappears once the basket has been claimed. */
+  /** The hole below the basket. It disappears once the basket has been claimed. */
   hole!: Node;
   counter!: Node;
   countLabel!: Label;
@@ -24,27 +24,33 @@ export class Basket extends Component {
     this.counter.active = !isClaimed;
     this.countLabel.string = `${eggs}/${need}`;
     this.#play(isClaimed || eggs > 0 ? 'daiji2' : 'daiji', true);
-    Object.assign(this.hole, { active: !isClaimed, opacity: 255 });
-    for (const part of this.decoration) Object.assign(part, { active: isClaimed, scale: 1 });
+    this.hole.active = !isClaimed;
+    this.hole.opacity = 255;
+    for (const part of this.decoration) {
+      part.active = isClaimed;
+      part.scale = 1;
+    }
   }
 
-  /** Plays the animation of new eggs that fall into the basket. */
+  /** Plays the animation of new eggs dropping into the basket. */
   dropEggs(kind: 'first' | 'more') {
     this.#play(kind === 'first' ? 'baozha' : 'baozha2');
     this.spine.queue(`lanzi${this.number}_daiji2`, true);
   }
 
-  /** Adds the decoration of a claimed basket. */
+  /** Decorates the basket to show that it has been claimed. */
   showAsClaimed() {
     this.counter.active = false;
     for (const part of this.decoration) {
-      Object.assign(part, { active: true, scale: 0.01 });
+      part.active = true;
+      part.scale = 0.01;
       runAction(part, scaleTo(0.4, 1, 1, backOut));
     }
     runAction(this.hole, delay(2), fadeOut(0.3), hide());
   }
 
-  #play(motion: string, isLoop = false) {
-    this.spine.play(`lanzi${this.number}_${motion}`, isLoop);
+  /** Plays this basket's version of an animation. */
+  #play(animation: string, isLoop = false) {
+    this.spine.play(`lanzi${this.number}_${animation}`, isLoop);
   }
 }

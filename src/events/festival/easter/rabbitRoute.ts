@@ -3,24 +3,27 @@ import type { Point } from '#engine/node';
 import type { CollectState } from '#model/events/CollectState';
 
 /**
- * Vertical position of the rabbit, in pixels from the centre of the screen. From the sixth hole on, the route is
- * slightly lower.
+ * Returns the y position of the ground at a hole, in pixels from the centre of the screen. The route is slightly lower
+ * from the sixth hole on.
  */
-const GROUND_Y = -145;
-const SLOPE = { from: 6, by: 5, most: 10 };
-
-/** Offset of the rabbit from each basket. The rabbit sits in front of the basket, so that both are visible. */
-const BASKET_OFFSETS = { x: [-64, -72, -88], y: -26 };
-
-/** Returns the rabbit's position at a hole of its route. 0 is the start. */
-export function getRabbitPosition(number: number): Point {
-  const sunk = Math.min(Math.max(0, number - SLOPE.from + 1) * SLOPE.by, SLOPE.most);
-  const place = { x: number ? rabbitRoute.holes[number - 1]! : rabbitRoute.start, y: GROUND_Y - sunk };
-  const basket = rabbitRoute.baskets.indexOf(number);
-  return basket < 0 ? place : { x: place.x + BASKET_OFFSETS.x[basket]!, y: place.y + BASKET_OFFSETS.y };
+function getGroundY(hole: number) {
+  if (hole < 6) return -145;
+  return hole === 6 ? -150 : -155;
 }
 
-/** The rabbit's run to each basket, from one hole to another. It starts at the previous basket. */
+/** The rabbit's offset from each basket. The rabbit sits in front of the basket, with both still visible. */
+const BASKET_OFFSETS = { x: [-64, -72, -88], y: -26 };
+
+/** Returns the rabbit's position at a hole on its route. 0 is the start. */
+export function getRabbitPosition(hole: number): Point {
+  const x = hole ? rabbitRoute.holes[hole - 1]! : rabbitRoute.start;
+  const y = getGroundY(hole);
+  const basket = rabbitRoute.baskets.indexOf(hole);
+  if (basket < 0) return { x, y };
+  return { x: x + BASKET_OFFSETS.x[basket]!, y: y + BASKET_OFFSETS.y };
+}
+
+/** The rabbit's run to each basket, as the holes where it starts and ends. Each run starts at the previous basket. */
 export const RABBIT_RUNS = rabbitRoute.baskets.map((to, index) => ({
   from: index ? rabbitRoute.baskets[index - 1]! : 0,
   to,
@@ -28,16 +31,23 @@ export const RABBIT_RUNS = rabbitRoute.baskets.map((to, index) => ({
 
 type Eggs = Pick<CollectState, 'gifts' | 'next' | 'candy'>;
 
-/**
- * Returns the number of eggs in the next basket (`eggs`) and in all baskets together (`all`). `drop` tells whether the
- * player sees new eggs fall in: the first ones in this basket, or more. Null means none.
- */
-export function countEggs({ gifts, next, candy }: Eggs, seen: number) {
-  const before = gifts.reduce((sum, gift) => sum + (gift.hasClaimed ? gift.needCounts : 0), 0);
-  const eggs = next ? Math.min(candy, next.needCounts) : 0;
-  const all = before + eggs;
-  // If more eggs were seen than there are now, the saved number is from last year.
+export interface EggCount {
+  /** Number of eggs in the next basket. */
+  readonly eggs: number;
+  /** Total number of eggs in all baskets. */
+  readonly all: number;
+  /** Which egg animation to play: for the first eggs in the basket, or for more eggs. Null if there are no new ones. */
+  readonly drop: 'first' | 'more' | null;
+}
+
+/** Counts the eggs in the baskets. `seen` is the total when the player last looked. */
+export function countEggs({ gifts, next: nextGift, candy }: Eggs, seen: number): EggCount {
+  const claimedEggs = gifts.reduce((sum, gift) => sum + (gift.hasClaimed ? gift.needCounts : 0), 0);
+  const eggs = nextGift ? Math.min(candy, nextGift.needCounts) : 0;
+  const all = claimedEggs + eggs;
+  // If the player has seen more eggs than there are now, the saved number is from last year.
   const known = seen > all ? 0 : seen;
-  const isNew = next !== undefined && all > known;
-  return { eggs, all, drop: isNew ? (known <= before ? 'first' : 'more') : null } as const;
+  const hasNewEggs = nextGift !== undefined && all > known;
+  if (!hasNewEggs) return { eggs, all, drop: null };
+  return { eggs, all, drop: known <= claimedEggs ? 'first' : 'more' };
 }

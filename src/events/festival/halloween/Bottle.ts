@@ -4,8 +4,8 @@ import type { GiftSign } from '../GiftSign';
 import { getVisibleLevel, type Filling } from './bottles';
 
 /**
- * Animation names for each of the three bottles. A number is added to the names for layers, and for levels above the
- * first. `witch` is the animation of the witch who opens the bottle.
+ * Animation names for each of the three bottles. A number is appended to the names for layers, and for levels above the
+ * first. `witch` is the animation of the witch opening the bottle.
  */
 const ANIMATIONS = [
   {
@@ -38,8 +38,8 @@ const ANIMATIONS = [
 ] as const;
 
 /**
- * Durations in seconds: the longest time for filling a bottle, one layer of candies, and a layer after which the cork
- * is put back.
+ * Durations in seconds: the maximum for filling a bottle, one layer of candies, and a layer after which the cork is put
+ * back.
  */
 const MAX_FILL_SECONDS = 2.4;
 const LAYER_SECONDS = 1.55;
@@ -49,10 +49,10 @@ const LAST_LAYER_SECONDS = 2;
 export class Bottle extends Component {
   static override readonly className: string = 'Bottle';
 
-  /** Index of the bottle from the left. */
+  /** Index of the bottle, counted from the left. */
   index = 0;
   glass!: Skeleton;
-  /** Animation of candies that fall into the bottle. */
+  /** Animation of candies falling into the bottle. */
   falling!: Skeleton;
   sign!: GiftSign;
 
@@ -61,8 +61,7 @@ export class Bottle extends Component {
   }
 
   /**
-   * Shows the candies in the bottle without an animation of new ones. `isNext`: this is the next bottle that can be
-   * opened.
+   * Shows the candies in the bottle without animating new ones. `isNext` means that this bottle will be opened next.
    */
   showFilling(filling: Filling, isNext: boolean) {
     const { glass, animations } = this;
@@ -81,21 +80,26 @@ export class Bottle extends Component {
     this.glass.play(this.animations.closed);
   }
 
-  /** Adds layers of candies. If the candies are too few for a new layer, they are only shown falling in. */
+  /** Adds layers of candies. If there are too few for a new layer, they are only shown dropping in. */
   addLayers(from: Filling, to: Filling) {
     const { glass, animations, falling } = this;
-    const [before, after] = [from, to].map((filling) => Math.max(1, getVisibleLevel(this.index, filling)));
-    const layers = after! - before!;
-    if (!layers) {
+    const firstLayer = Math.max(1, getVisibleLevel(this.index, from));
+    const endLayer = Math.max(1, getVisibleLevel(this.index, to));
+    const layerCount = endLayer - firstLayer;
+    if (!layerCount) {
       falling.node.active = true;
       falling.play(animations.falling);
       return;
     }
-    glass.timeScale = Math.max(1, ((layers - 1) * LAYER_SECONDS + LAST_LAYER_SECONDS) / MAX_FILL_SECONDS);
-    glass.play(animations.layer + before!);
-    for (let layer = before! + 1; layer < after!; layer++) {
-      glass.setMix(animations.layer + (layer - 1), animations.layer + layer, 0.2);
-      glass.queue(animations.layer + layer, false, LAYER_SECONDS);
+    const fillSeconds = (layerCount - 1) * LAYER_SECONDS + LAST_LAYER_SECONDS;
+    glass.timeScale = Math.max(1, fillSeconds / MAX_FILL_SECONDS);
+    let animation = animations.layer + firstLayer;
+    glass.play(animation);
+    for (let layer = firstLayer + 1; layer < endLayer; layer++) {
+      const nextAnimation = animations.layer + layer;
+      glass.setMix(animation, nextAnimation, 0.2);
+      glass.queue(nextAnimation, false, LAYER_SECONDS);
+      animation = nextAnimation;
     }
   }
 

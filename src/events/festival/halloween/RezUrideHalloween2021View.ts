@@ -19,8 +19,8 @@ import {
 /** Id of the gin effect in the table design from the first bottle. */
 const SUIT_GIN_EFFECT = 6;
 
-// Delays in seconds while candies are poured: until the bottle is open, until the candies that the witch throws reach
-// it, until the counters change, and until the next bottle follows.
+// Delays in seconds while candies are poured: until the bottle is open, until the candies thrown by the witch reach it,
+// until the counters change, and until the next bottle follows.
 const BOTTLE_OPEN_SECONDS = 1;
 const LADLE_SECONDS = 1.5;
 const COUNT_DELAY = 1;
@@ -33,7 +33,7 @@ const REFRESH_DELAY = 1.5;
 export class RezUrideHalloween2021View extends GiftsView {
   static override readonly className: string = 'RezUrideHalloween2021View';
 
-  protected override readonly traits = { stateCommand: 'halloweenActivity', music: null } as const;
+  protected override readonly viewOptions = { stateCommand: 'halloweenActivity', music: null } as const;
   protected override readonly claimCommand = 'claimHalloweenActivity';
 
   bottles: readonly Bottle[] = [];
@@ -41,7 +41,7 @@ export class RezUrideHalloween2021View extends GiftsView {
   purse!: Node;
   candyLabel!: Label;
   completeTip!: Node;
-  /** The candies in each bottle, as currently displayed. */
+  /** The candies currently displayed in each bottle. */
   #fillings: readonly Filling[] = [];
   #nextGift: CollectTask | null = null;
   #isPouring = false;
@@ -83,9 +83,9 @@ export class RezUrideHalloween2021View extends GiftsView {
     this.candyLabel.string = String(left);
   }
 
-  /** Calls `then` after a delay, unless the view displays a new state of the event before. */
-  #callAfter(seconds: number, then: () => void) {
-    performWithDelay(this.witch.node, seconds, then);
+  /** Calls `callback` after a delay, unless the event's state is displayed again first. */
+  #callAfter(seconds: number, callback: () => void) {
+    performWithDelay(this.witch.node, seconds, callback);
   }
 
   #stopPouring() {
@@ -94,7 +94,7 @@ export class RezUrideHalloween2021View extends GiftsView {
     this.witch.play('daiji', true);
   }
 
-  /** Pours candies into one bottle. The refresh at the end continues with the next bottle. */
+  /** Pours candies into one bottle. The refresh at the end moves on to the next bottle. */
   #pourCandies(left: number) {
     const pour = this.#nextGift && findNextPour(this.#fillings, left);
     if (!pour) return this.#saveSeenCandies();
@@ -103,7 +103,7 @@ export class RezUrideHalloween2021View extends GiftsView {
     const from = this.#fillings[index]!;
     const to = { ...from, candyCount: from.candyCount + candies };
     this.#isPouring = true;
-    // The player cannot open a bottle while candies are poured.
+    // The player cannot open a bottle while candies are being poured.
     this.claimBtn.node.active = false;
 
     const isClosed = from.candyCount === 0 && index > 0;

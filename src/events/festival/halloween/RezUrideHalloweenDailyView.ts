@@ -12,17 +12,17 @@ const SELECTED_ITEM_FIELDS = ['tableBgId', 'cardBgId', 'ginEffectId'] as const;
 const LAST_PART = SUIT_PARTS.length - 1;
 const OTHER_DAY_SCALE = 0.8;
 
-/** The elements for one day of the event, on which the player can claim one part of the table design. */
+/** The elements for one day of the event. Players can claim one part of the table design each day. */
 interface Day {
   readonly tile: Picture;
-  /** Light behind the tile of the current day. */
+  /** Light behind the current day's tile. */
   readonly light: Node;
   readonly claimBtn: TextButton;
   readonly applyBtn: TextButton;
   readonly inUseIcon: Node;
 }
 
-/** Gives a table design to players who visit the game on three days of Halloween, one part each day. */
+/** Gives players a table design in three parts, one on each of three days around Halloween. */
 export class RezUrideHalloweenDailyView extends SuitPartsView {
   static override readonly className: string = 'RezUrideHalloweenDailyView';
 
@@ -44,22 +44,28 @@ export class RezUrideHalloweenDailyView extends SuitPartsView {
   refresh() {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    const next = userMng.halloweenNextId;
-    const today = this.#canClaimToday ? next : Math.max(next - 1, 1);
+    // Days are counted from 1. `nextDay` is 0 once the event is over.
+    const nextDay = userMng.halloweenNextId;
+    const today = this.#canClaimToday ? nextDay : Math.max(nextDay - 1, 1);
     this.days.forEach(({ tile, light, claimBtn, applyBtn, inUseIcon }, kind) => {
-      const isToday = kind + 1 === today;
+      const day = kind + 1;
+      const isToday = day === today;
       tile.frame = `kit/tile-${isToday ? 'gold' : 'violet'}`;
       tile.node.scale = isToday ? 1 : OTHER_DAY_SCALE;
       light.active = isToday;
-      const canClaim = this.#canClaimToday && next === kind + 1;
-      const isTaken = !!findItem(this.gameCore, kind, this.suitId)?.unlocked && (!next || next > kind + 1);
-      const isWorn = userMng[SELECTED_ITEM_FIELDS[kind]!] === this.suitId;
-      inUseIcon.active = !canClaim && isTaken && isWorn;
-      applyBtn.node.active = !canClaim && isTaken && !isWorn;
-      claimBtn.node.active = canClaim || !isTaken;
+
+      const canClaim = this.#canClaimToday && day === nextDay;
+      const isPast = !nextDay || day < nextDay;
+      const isClaimed = isPast && !!findItem(this.gameCore, kind, this.suitId)?.unlocked;
+      const isInUse = userMng[SELECTED_ITEM_FIELDS[kind]!] === this.suitId;
+      inUseIcon.active = isClaimed && isInUse;
+      applyBtn.node.active = isClaimed && !isInUse;
+      claimBtn.node.active = !isClaimed;
       claimBtn.interactable = canClaim;
-      const isLater = kind === LAST_PART && today === 1;
-      claimBtn.label.string = canClaim ? 'CLAIM' : isLater ? 'CLAIM ON\n3RD DAY' : 'CLAIM\nTOMORROW';
+
+      const isInTwoDays = kind === LAST_PART && today === 1;
+      const waitingText = isInTwoDays ? 'CLAIM ON\n3RD DAY' : 'CLAIM\nTOMORROW';
+      claimBtn.label.string = canClaim ? 'CLAIM' : waitingText;
     });
   }
 

@@ -6,9 +6,12 @@ it.each([
   ['3,-5,2.9,x', [0, 2, 0]],
   ['2,40,10', [0, 0, 0]],
   [null, [0, 0, 0]],
-])('reads the saved text "%s" as %o candies', (text, candies) => {
-  expect(parseSeenCandies(text)).toEqual(candies);
-});
+])(
+  'restores the saved number of candies in each bottle, or 0 if it is invalid (case %#)',
+  (text, candies) => {
+    expect(parseSeenCandies(text)).toEqual(candies);
+  },
+);
 
 const gift = (giftId: number, hasClaimed: boolean) => ({
   giftId,
@@ -17,20 +20,20 @@ const gift = (giftId: number, hasClaimed: boolean) => ({
   reward: [],
 });
 
-it('keeps seen candies in their bottles and pours the others into one bottle after the other', () => {
+it('pours only candies that the player has not yet seen in a bottle', () => {
   const gifts = [gift(1, true), gift(2, false), gift(3, false)];
   const { bottles, left } = distributeCandies(gifts, [100, 150, 0], 260);
   expect([bottles.map(({ candyCount }) => candyCount), left]).toEqual([[0, 150, 0], 110]);
   expect(findNextPour(bottles, left)).toEqual({ index: 1, candies: 50 });
   const full = distributeCandies(gifts, [0, 200, 300], 900);
   expect([full.left, findNextPour(full.bottles, full.left)]).toEqual([0, null]);
-  // The player has spent candies since then, so the bottles contain fewer.
+  // The player has spent candies since then, so the bottles are less full.
   expect(distributeCandies(gifts, [0, 150, 40], 20).bottles.map(({ candyCount }) => candyCount)).toEqual([
     0, 20, 0,
   ]);
 });
 
-it('raises the visible level of a bottle in steps', () => {
+it('raises the visible fill level of a bottle in steps', () => {
   const levels = [0, 1, 74, 75, 150, 225, 300].map((candyCount) =>
     getVisibleLevel(2, { candyCount, capacity: 300 }),
   );

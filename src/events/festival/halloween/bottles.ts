@@ -10,7 +10,7 @@ export interface Filling {
 }
 
 /**
- * Returns how many candies the player has already seen in each bottle, from the text saved on the device. The text
+ * Returns how many candies the player has already seen in each bottle, from the string saved on the device. The string
  * starts with the number of bottles.
  */
 export function parseSeenCandies(text: string | null): readonly number[] {
@@ -25,20 +25,25 @@ export const formatSeenCandies = (bottles: readonly Filling[]) =>
   [BOTTLE_COUNT, ...bottles.map(({ candyCount }) => candyCount)].join(',');
 
 /**
- * Puts the player's candies into the bottles where the player saw them last. `left` is the number of candies that still
- * have to be poured.
+ * Puts the player's candies into the bottles where the player last saw them. `left` is how many candies still have to
+ * be poured.
  */
 export function distributeCandies(gifts: readonly CollectTask[], seen: readonly number[], candies: number) {
   let left = candies;
-  const bottles = seen.map((before, index): Filling => {
+  const bottles: Filling[] = [];
+  for (const [index, seenCount] of seen.entries()) {
     const gift = gifts[index];
-    if (!gift || gift.hasClaimed) return { candyCount: 0, capacity: 0 };
-    const candyCount = Math.min(before, left);
-    left -= candyCount;
-    return { candyCount, capacity: gift.needCounts };
-  });
+    if (gift && !gift.hasClaimed) {
+      const candyCount = Math.min(seenCount, left);
+      left -= candyCount;
+      bottles.push({ candyCount, capacity: gift.needCounts });
+    } else {
+      bottles.push({ candyCount: 0, capacity: 0 });
+    }
+  }
   const last = bottles.at(-1)!;
-  return { bottles, left: last.candyCount >= last.capacity ? 0 : left };
+  const isLastFull = last.candyCount >= last.capacity;
+  return { bottles, left: isLastFull ? 0 : left };
 }
 
 /** Returns the next bottle to fill and the number of candies for it, or null if there is nothing to pour. */
@@ -48,14 +53,13 @@ export function findNextPour(bottles: readonly Filling[], left: number) {
   return left > 0 && index >= 0 ? { index, candies: Math.min(left, capacity - candyCount) } : null;
 }
 
-/** For each bottle, the shares of its full content at which it looks fuller. */
+/** The fill levels at which each bottle looks fuller, as fractions of its capacity. */
 const LEVEL_SHARES = [[0.5], [0.333, 0.666], [0.25, 0.5, 0.75]];
 
-/** Returns the visible level of a bottle. 0 is an empty bottle, and 1 the lowest level with candies. */
+/** Returns a bottle's visible level. 0 is an empty bottle, and 1 is the lowest level with candies. */
 export function getVisibleLevel(index: number, { candyCount, capacity }: Filling) {
-  const steps = LEVEL_SHARES[index]!;
+  const shares = LEVEL_SHARES[index]!;
   if (candyCount <= 0) return 0;
-  return candyCount >= capacity
-    ? steps.length + 2
-    : 1 + steps.filter((step) => candyCount / capacity >= step).length;
+  if (candyCount >= capacity) return shares.length + 2;
+  return 1 + shares.filter((share) => candyCount / capacity >= share).length;
 }

@@ -12,12 +12,12 @@ const TOKEN_TYPE = 0;
 const LAST_LEVEL = 4;
 const ABBREVIATED_FROM = 100_000_000;
 const BIG_WIN_SECONDS = 6.5;
-/** Delay in seconds between the opening of a box and the appearance of its prizes. */
+/** Delay in seconds between a box opening and its prizes appearing. */
 export const PRIZE_DELAY = 0.5;
 
 /**
- * Base class for the boxes in both versions of the Mother's Day event. They contain coins, other prizes, and a token
- * that unlocks the next station, such as a key.
+ * Base class for the box views in both versions of the Mother's Day event. The boxes contain coins, other prizes, and a
+ * token that unlocks the next station, such as a key.
  */
 export abstract class MothersDayRewardView<
   C extends 'claimmotherday' | 'claimmotherdayV2',
@@ -49,13 +49,17 @@ export abstract class MothersDayRewardView<
   protected override readContents({ reward, gifts }: S2C_ClaimMotherday): BoxContents<BoxPrize> | null {
     const entries = Object.values(reward).map((entry) => this.convertReward(entry));
     if (!entries.length) return null;
-    const place = entries[gifts - 1] ? gifts - 1 : 0;
+    const wonIndex = entries[gifts - 1] ? gifts - 1 : 0;
     const prizes = entries.map((entry) => this.#toBoxPrize(entry));
-    this.#reportPrize(prizes[place]!, entries[place]!.count);
-    return { won: prizes[place]!, others: prizes.filter((_, index) => index !== place) };
+    const won = prizes[wonIndex]!;
+    this.#reportPrize(won, entries[wonIndex]!.count);
+    return { won, others: prizes.filter((_, index) => index !== wonIndex) };
   }
 
-  /** Returns the reward that the player actually gets. Overridden because keys can be worth coins. */
+  /**
+   * Returns the reward that the player actually gets. Subclasses can override this to turn keys that are no longer
+   * needed into coins.
+   */
   protected convertReward(reward: S2C_Reward) {
     return reward;
   }
@@ -68,9 +72,9 @@ export abstract class MothersDayRewardView<
   }
 
   #reportPrize({ isToken }: BoxPrize, count: number) {
-    const { dataAnalysisMng: reports } = ITarvel.gameCore!;
-    if (isToken && !this.isLast) reports.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
-    else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
+    const { dataAnalysisMng } = ITarvel.gameCore!;
+    if (isToken && !this.isLast) dataAnalysisMng.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
+    else dataAnalysisMng.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
   }
 
   /** The grand prize, which the fourth token unlocks. */

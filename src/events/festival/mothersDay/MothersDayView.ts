@@ -5,8 +5,8 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { UIInfoEntry } from '#data/UIInfo';
 
 /**
- * Base class for the main views of both versions of the Mother's Day event. There are four stations in a row. The
- * player pays for boxes at the current one, and a box may contain the key to the next station.
+ * Base class for the main views in both versions of the Mother's Day event. There are four stations in a row. The
+ * player pays for boxes at the current station, and a box may contain the key to the next one.
  */
 export abstract class MothersDayView extends StationsView<MotherDayProfile> {
   static override readonly className: string = 'MothersDayView';

@@ -7,6 +7,6 @@ export class RezUrideMotherDayItem extends Station {
   static override readonly className: string = 'RezUrideMotherDayItem';
 
   claimBtn!: Button;
-  /** The price. For apples, it includes the number that the player has, for example "5/20". */
+  /** The price. For apples, this includes how many the player has, for example "5/20". */
   unlockCountLabel!: Label;
 }

@@ -19,13 +19,14 @@ export class RezUrideMotherDayOldRewardView extends MothersDayRewardView<'claimm
 
   override initComplete() {
     super.initComplete();
-    // All boxes have the colour of the player's current gift box in the shop.
-    this.pickBoxes.forEach((box, place) => box.playClosedAnimation(place, GIFT_BOXES[this.level - 1]!));
+    // All boxes have the same colour as the player's current gift box in the shop.
+    this.pickBoxes.forEach((box, index) => box.playClosedAnimation(index, GIFT_BOXES[this.level - 1]!));
   }
 
-  /** If a box contains the last scissors, the same box then opens with the grand prize. */
-  protected override playResult(draw: BoxContents<BoxPrize>) {
-    if (!(this.isLast && draw.won.isToken)) return super.playResult(draw);
+  /** If the picked box contains the last pair of scissors, it opens to reveal the grand prize instead. */
+  protected override playResult(contents: BoxContents<BoxPrize>) {
+    const hasGrandPrize = this.isLast && contents.won.isToken;
+    if (!hasGrandPrize) return super.playResult(contents);
     const box = this.pickedBox!;
     box.node.zOrder = 9;
     runAction(

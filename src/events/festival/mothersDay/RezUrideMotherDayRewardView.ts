@@ -26,7 +26,10 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
       () => uiMng.dispatch('motherDayUnlockItemFly', this.level),
       call(() => uiMng.dispatch('motherDayPlayUnlock', this.level)),
       delay(this.isLast ? 0.8 + PRIZE_DELAY : 0.8),
-      call(() => (this.isLast ? this.showBigWin() : this.closeUI())),
+      call(() => {
+        if (this.isLast) this.showBigWin();
+        else this.closeUI();
+      }),
     );
   }
 }

@@ -1,4 +1,4 @@
-/** The gift boxes from left to right. `shut` and `opening` are animations of their skeleton. */
+/** The gift boxes from left to right. `shut` and `opening` are the names of their animations. */
 export const GIFT_BOXES = [
   { colour: 'green', shut: 'GREEN', opening: 'GREEN2' },
   { colour: 'blue', shut: 'BULE', opening: 'BULE2' },

@@ -10,7 +10,7 @@ import { showTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEve
 export class RezUrideChristmasEventTaskView extends BaseUI {
   static override readonly className: string = 'RezUrideChristmasEventTaskView';
 
-  /** The tree ball that contains the reward, and its animation for each quest. */
+  /** The tree ball that contains the reward, and the ball's animation for each quest. */
   rewardIcon!: Skeleton;
   ballAnimations: readonly string[] = [];
   taskItems: RezUrideFlowerEventTaskItem[] = [];
@@ -26,7 +26,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    // At the table, the player is already in a game, so the button that leads to one is not needed.
+    // At the table, the player is already in a game and does not need the button that leads to one.
     this.actionBtn.node.active = !uiMng.isInGame;
     this.hint.active = uiMng.isInGame;
     for (const change of ['newtaskgroups', 'taskdetail'] as const)
@@ -41,11 +41,11 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
     if (!group) return;
     this.#group = group;
     showTasks(this.taskItems, group.subTask);
-    const look = this.ballAnimations[group.index - 1];
-    if (look && this.rewardIcon.animation !== look) this.rewardIcon.play(look, true);
+    const animation = this.ballAnimations[group.index - 1];
+    if (animation && this.rewardIcon.animation !== animation) this.rewardIcon.play(animation, true);
   }
 
-  /** Leads the player to the part of the game where the first unfinished task can be done. */
+  /** Takes the player to the part of the game where they can do the first unfinished task. */
   onGoClk() {
     const next = this.#group?.subTask.find(({ progress, total }) => progress < total);
     if (next) ITarvel.onMsgReceived('xmas_task_start', { task: next.name });

@@ -6,9 +6,9 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Countdown } from '#framework/widgets/Countdown';
 import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
-import { questIcon } from './questIcon';
+import { getQuestPicture } from './questIcon';
 
-/** The button of the quests in the lobby. It shows the remaining time, or that a reward can be claimed. */
+/** The lobby button for the quests. It shows the remaining time, or that a reward is ready to be claimed. */
 export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
   static override readonly className: string = 'RezUrideFlowerEventLobbyBtn';
 
@@ -32,9 +32,9 @@ export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
     this.timeLabel.end = quests.finish;
     this.timeNode.active = !isComplete;
     this.claimNode.active = isComplete;
-    // The button shows a scroll until its picture has loaded.
+    // The button shows a paper scroll until this picture has loaded.
     loadPictures('events').then(
-      () => (this.iconPicture.frame = questIcon(quests)),
+      () => (this.iconPicture.frame = getQuestPicture(quests)),
       () => {},
     );
     if (isComplete && !quests.isFlower) this.#openOnce();

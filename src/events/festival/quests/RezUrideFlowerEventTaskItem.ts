@@ -8,8 +8,7 @@ import { ITarvel } from '#network/ITarvel';
 import { describeTask, formatProgress } from './taskTexts';
 
 /**
- * A row with a task of a quest, its progress, and a button that leads to the part of the game where the task can be
- * done.
+ * A row with a quest task, its progress, and a button that leads to the part of the game where the player can do it.
  */
 export class RezUrideFlowerEventTaskItem extends BaseComponent {
   static override readonly className: string = 'RezUrideFlowerEventTaskItem';
@@ -40,7 +39,7 @@ export class RezUrideFlowerEventTaskItem extends BaseComponent {
   }
 }
 
-/** Shows each task in a row, and hides the remaining rows. */
+/** Shows each task in a row, and hides the unused rows. */
 export const showTasks = (rows: readonly RezUrideFlowerEventTaskItem[], tasks: readonly QuestTask[]) =>
   rows.forEach((row, index) => {
     const task = tasks[index];

@@ -15,8 +15,8 @@ const { COMPLETE } = QUEST_STATE;
 const TASKS_PER_GROUP = 5;
 
 /**
- * The main view of the flower quest. A vine grows past three rewards. The player has to complete five tasks for each of
- * them.
+ * The main view of the flower quest. A vine grows past three rewards, and the player has to complete five tasks for
+ * each of them.
  */
 export class RezUrideFlowerEventView extends BaseUI {
   static override readonly className: string = 'RezUrideFlowerEventView';
@@ -35,8 +35,7 @@ export class RezUrideFlowerEventView extends BaseUI {
     for (const change of ['newtaskgroups', 'taskdetail'] as const)
       uiMng.addListener(change, this, this.initTasks);
     uiMng.addListener('xmas_task_start', this, () => this.closeUI());
-    // Requests that were sent before a disconnect may have reached the server, so get the current state after each
-    // login.
+    // A request sent just before a disconnect may have reached the server, so get the current state after each login.
     uiMng.addListener('logined', this, this.#requestState);
     this.initTasks();
     this.#requestState();
@@ -55,17 +54,22 @@ export class RezUrideFlowerEventView extends BaseUI {
     const quests = record && readQuests(record);
     if (!quests) return;
     const { groups, current, position } = quests;
-    const done = current.subTask.filter(({ progress, total }) => progress >= total).length;
-    const [from, to] = [REWARD_PROGRESS[position] ?? 1, REWARD_PROGRESS[position + 1] ?? 1];
-    this.leftProgressBar.progress = from + ((to - from) * done) / TASKS_PER_GROUP;
-    this.groupItems.forEach((item, index) => groups[index] && item.setTask(groups[index]));
+    const completedTasks = current.subTask.filter(({ progress, total }) => progress >= total).length;
+    const lastReward = REWARD_PROGRESS[position] ?? 1;
+    const nextReward = REWARD_PROGRESS[position + 1] ?? 1;
+    this.leftProgressBar.progress =
+      lastReward + ((nextReward - lastReward) * completedTasks) / TASKS_PER_GROUP;
+    this.groupItems.forEach((item, index) => {
+      const group = groups[index];
+      if (group) item.setTask(group);
+    });
     showTasks(this.taskItems, current.subTask);
     this.claimPanel.active = current.state === COMPLETE;
     this.completedPanel.active = position === groups.length;
     this.timeLabel.string = formatPeriod(record);
   }
 
-  /** Claims the reward of the current group. `showQuestRewards` shows the reward when the server has answered. */
+  /** Claims the current group's reward. `showQuestRewards` shows the reward once the server has answered. */
   onClaimBtnClk() {
     const record = this.#quests;
     const current = record?.getCurTaskProfile();

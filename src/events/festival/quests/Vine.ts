@@ -6,19 +6,19 @@ import type { Node } from '#engine/node';
 const GROW_SECONDS = 1.2;
 /** The vine's progress at the start and at each of the three rewards. */
 export const REWARD_PROGRESS = [0, 0.22, 0.57, 1];
-/** Progress of the fully grown vine, whose top is beyond the last reward. */
+/** Progress of the fully grown vine, which extends beyond the last reward. */
 export const FULL_PROGRESS = 1.3;
 
 /**
  * A vine that shows the player's progress. It grows from one reward to the next, and to its full height after the last
- * one.
+ * reward.
  */
 export class Vine extends Component {
   static override readonly className: string = 'Vine';
 
   /** The part of the vine that has grown. The rest of the picture is clipped. */
   grownPart!: Node;
-  /** Height of the vine in pixels at its start, at each reward and at its top, by progress. */
+  /** Maps progress to the vine's height in pixels: at the start, at each reward and at the top. */
   heights: readonly (readonly [share: number, height: number])[] = [];
   #progress = 0;
   #shownProgress = 0;
@@ -27,8 +27,8 @@ export class Vine extends Component {
     return this.#progress;
   }
   /**
-   * Lets the vine grow to the new progress. As long as the vine is at 0, for example when the view opens, the new
-   * progress is shown without an animation.
+   * Makes the vine grow to the new progress. If the vine has not grown yet, for example when the view opens, the new
+   * progress appears without an animation.
    */
   set progress(progress) {
     this.#progress = progress;
@@ -43,11 +43,16 @@ export class Vine extends Component {
       );
   }
 
-  #show(share: number) {
-    this.#shownProgress = share;
-    const next = this.heights.findIndex(([there]) => there >= share);
-    const [after, high] = this.heights[next]!;
-    const [before, low] = this.heights[next - 1] ?? [0, high];
-    this.grownPart.height = low + ((high - low) * (share - before)) / (after - before || 1);
+  #show(progress: number) {
+    this.#shownProgress = progress;
+    const next = this.heights.findIndex(([share]) => share >= progress);
+    const [endShare, endHeight] = this.heights[next]!;
+    if (next === 0) {
+      this.grownPart.height = endHeight;
+      return;
+    }
+    const [startShare, startHeight] = this.heights[next - 1]!;
+    const growth = (endHeight - startHeight) * (progress - startShare);
+    this.grownPart.height = startHeight + growth / (endShare - startShare);
   }
 }

@@ -1,4 +1,5 @@
 import type { XmasProfile } from '#model/events/XmasProfile';
 
-/** Returns the picture of the quests' buttons in the lobby and at the table. */
-export const questIcon = ({ isFlower }: XmasProfile) => (isFlower ? 'event/flowers' : 'event/christmas');
+/** Returns the icon for the quest buttons in the lobby and at the table. */
+export const getQuestPicture = ({ isFlower }: XmasProfile) =>
+  isFlower ? 'event/flowers' : 'event/christmas';

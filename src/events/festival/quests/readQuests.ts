@@ -6,7 +6,7 @@ const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 export interface Quests {
   readonly groups: readonly QuestGroup[];
   readonly current: QuestGroup;
-  /** Index of the current group. Once all groups are claimed, it is the number of groups. */
+  /** Index of the current group. Equals the number of groups once all of them have been claimed. */
   readonly position: number;
 }
 
@@ -15,9 +15,10 @@ export function readQuests({ arrTask }: XmasProfile): Quests | null {
   const groups = Object.values(arrTask);
   const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
   if (position >= 0) return { groups, current: groups[position]!, position };
-  const claimed = groups.findLast(({ state }) => state === CLAIMED);
-  const current = claimed ?? groups[0];
-  return current ? { groups, current, position: claimed ? groups.length : 0 } : null;
+  const lastClaimed = groups.findLast(({ state }) => state === CLAIMED);
+  if (lastClaimed) return { groups, current: lastClaimed, position: groups.length };
+  const first = groups[0];
+  return first ? { groups, current: first, position: 0 } : null;
 }
 
 const formatDay = (seconds: number) => {

@@ -5,8 +5,8 @@ const { formatNumber } = GameUtils;
 
 interface TaskText {
   /**
-   * The text of the task. {0} stands closeAfter the number that the player has to reach, and {1} closeAfter `pluralEnding`, the ending of
-   * the plural.
+   * The task's text. {0} is replaced with the number that the player has to reach. If that number is at least 2, {1} is
+   * replaced with `pluralEnding`.
    */
   readonly title: string;
   readonly pluralEnding?: string;
@@ -14,7 +14,7 @@ interface TaskText {
 
 const joinTable: TaskText = { title: 'Spend {0} Coins jointable' };
 
-/** The texts of all tasks, by the names that the server uses. */
+/** Texts for all tasks, keyed by the task names that the server sends. */
 export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
   jointable: joinTable,
   jointable1: joinTable,
@@ -73,13 +73,13 @@ export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
   },
 };
 
-/** Returns the text of a task, or an empty text if this version of the game does not know the task. */
+/** Returns a task's text, or an empty string if this version of the game does not know the task. */
 export function describeTask({ name, total }: { readonly name: string; readonly total: number }): string {
   if (!Object.hasOwn(SUBTASKCFG, name)) return '';
   const { title, pluralEnding = '' } = SUBTASKCFG[name]!;
   return string.format(title, formatNumber(total), total < 2 ? '' : pluralEnding);
 }
 
-/** Returns the progress of a task, for example "2/5". */
+/** Returns a task's progress, for example "2/5". */
 export const formatProgress = ({ progress, total }: { readonly progress: number; readonly total: number }) =>
   `${formatNumber(progress)}/${formatNumber(total)}`;

@@ -6,12 +6,9 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
 
-const BURSTING = 0.8;
+const BURST_SECONDS = 0.8;
 
-/**
- * Shows how the gift box of the ranking event bursts open, and what it contains. When the view closes, the ranking
- * opens.
- */
+/** Shows the ranking event's gift box bursting open, and its contents. When the view closes, the ranking opens. */
 export class RezUrideNewYearBoxRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideNewYearBoxRewardView';
 
@@ -26,7 +23,7 @@ export class RezUrideNewYearBoxRewardView extends BaseUI {
     if (views) IPopUp.getCurPopUpManager()?.preloadPopUp(views.ranks);
     const { rewardPanel } = this;
     rewardPanel.active = false;
-    performWithDelay(this.node, BURSTING, () => {
+    performWithDelay(this.node, BURST_SECONDS, () => {
       rewardPanel.active = true;
       rewardPanel.scale = 0.001;
       runAction(rewardPanel, scaleTo(0.5, 1, 1, backOut));

@@ -5,8 +5,8 @@ import type { NewYearState } from '#model/events/NewYearState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /**
- * The ranking event's button at the table. It shows the remaining time until the player has claimed the gift box, and
- * then the player's points.
+ * The ranking event's table button. It shows the remaining time until the player has claimed the gift box, and the
+ * player's points after that.
  */
 export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   static override readonly className: string = 'RezUrideNewYearEventGameBtn';
@@ -14,8 +14,8 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   timeLabel!: Countdown;
   timePill!: Node;
   /**
-   * End of the event that the button shows. The button stays visible after this time, until the server sends the next
-   * state.
+   * The event's end time, as shown on the button. The button stays visible after this time until the server sends the
+   * next state.
    */
   #shownEnd = 0;
 
@@ -30,11 +30,6 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
     return finish > 0 && finish === this.#shownEnd;
   }
 
-  protected override getButtonInfo(event: NewYearState) {
-    this.iconName = event.buttonPicture;
-    return super.getButtonInfo(event);
-  }
-
   override initComplete() {
     super.initComplete();
     this.gameCore.uiMng.addListener('getNewYearAct', this, () => {
@@ -44,8 +39,9 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   }
 
   override refreshState() {
-    super.refreshState();
     const { event } = this;
+    if (event) this.iconName = event.buttonPicture;
+    super.refreshState();
     if (!event || !this.node.active) return;
     this.countPill.active = event.claimBoxGift;
     this.timePill.active = !event.claimBoxGift;

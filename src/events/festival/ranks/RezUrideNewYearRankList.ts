@@ -15,15 +15,15 @@ import type { RankEntry, RezUrideNewYearRankListItem } from './RezUrideNewYearRa
 const MAX_RANKS = 200;
 /** Distance between two rows of the ranking, in pixels. */
 export const ROW_DISTANCE = 85;
-/** Distance in pixels between the top of the list and the player's row while it climbs. */
+/** Distance in pixels between the top of the list and the player's row while that row is climbing. */
 const CLIMB_OFFSET = 200;
 const LIFT_SECONDS = 0.8;
 const SECONDS_PER_RANK = 0.085;
 const MAX_CLIMB_SECONDS = 1.5;
-/** Larger avatar numbers are ids of users in the social network, whose photo is shown instead. */
+/** Higher numbers are user ids from the social network. For these, the user's photo is shown instead of an avatar. */
 const MAX_AVATAR_ID = 10_000;
 
-/** Converts an entry of the ranking to a user object, which other views and widgets can display. */
+/** Converts a ranking entry to a user object, which other views and widgets can display. */
 function toUser({ userId, name, faceId }: RealEstateRankInfo): TarvelUser {
   const user = new TarvelUser();
   const facebookID = Number(faceId) > MAX_AVATAR_ID ? faceId : '';
@@ -33,12 +33,15 @@ function toUser({ userId, name, faceId }: RealEstateRankInfo): TarvelUser {
 
 /**
  * The main view of the ranking event. It shows the ranks with their prizes, and the player's own rank below. If the
- * player has improved since the last visit, an animation shows how their row climbs.
+ * player has moved up since the last visit, their row is shown climbing.
  */
 export class RezUrideNewYearRankList extends EventView<NewYearState> {
   static override readonly className: string = 'RezUrideNewYearRankList';
 
-  protected override readonly traits = { stateCommand: 'openNewYearRank', music: 'newyear_bgm' } as const;
+  protected override readonly viewOptions = {
+    stateCommand: 'openNewYearRank',
+    music: 'newyear_bgm',
+  } as const;
 
   /** The window with the ranking. It shakes when the player's row lands. */
   board!: Node;
@@ -70,40 +73,43 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     this.myRankItem.show({ rank, score, user: player });
     if (!rank) return;
     const key = LocalStorage.keys.NEWYEAR_2023_LAST_RANK + player.strTRID;
-    const last = LocalStorage.getNumber(key);
+    const lastSeenRank = LocalStorage.getNumber(key);
     LocalStorage.saveLocalData(key, rank);
-    if (last > rank) this.#animateClimb(last, { rank, score, user: player }, ranks);
+    if (lastSeenRank > rank) this.#animateClimb(lastSeenRank, { rank, score, user: player }, ranks);
   }
 
-  /** Animates the player's row from the last seen rank to the new one. */
-  #animateClimb(last: number, mine: RankEntry, ranks: readonly RankEntry[]) {
+  /** Animates the player's row climbing from the last seen rank to the new one. */
+  #animateClimb(startRank: number, playerEntry: RankEntry, ranks: readonly RankEntry[]) {
     const { list, effectRankItem: climber, effectLight: light } = this;
     const { node } = climber;
     const { gameMng } = this.gameCore;
-    const move = (share: number) => {
-      const rank = last + (mine.rank - last) * share;
-      // If the previous rank is below the end of the list, the row starts at the end of the list.
+    const climbedRanks = startRank - playerEntry.rank;
+    const climbSeconds = Math.min(SECONDS_PER_RANK * climbedRanks, MAX_CLIMB_SECONDS);
+    const showClimb = (share: number) => {
+      const rank = startRank - climbedRanks * share;
+      // If the previous rank is beyond the end of the list, the row starts at the end of the list.
       const offset = (Math.min(rank, ranks.length) - 0.5) * ROW_DISTANCE;
       node.y = -offset;
       list.scrollTo(offset - CLIMB_OFFSET);
-      climber.rank = this.myRankItem.rank = Math.round(rank);
+      climber.rank = Math.round(rank);
+      this.myRankItem.rank = Math.round(rank);
     };
     // Until the player's row arrives, the list shows another player at the new rank.
-    const previousEntry = ranks.find(({ rank }) => rank === last);
-    if (previousEntry)
-      list.data = ranks.map((entry) =>
-        entry.rank === mine.rank ? { ...previousEntry, rank: mine.rank } : entry,
-      );
-    climber.show(mine);
+    const standIn = ranks.find(({ rank }) => rank === startRank);
+    if (standIn) {
+      const { rank } = playerEntry;
+      list.data = ranks.map((entry) => (entry.rank === rank ? { ...standIn, rank } : entry));
+    }
+    climber.show(playerEntry);
     node.active = true;
-    move(0);
+    showClimb(0);
     runAction(light, fadeTo(0.4, 200));
     runAction(
       node,
       scaleTo(0.3, 1.06, 1.06, backOut),
       delay(LIFT_SECONDS - 0.3),
       call(() => (this.#sound = gameMng.playAudioEffect('newyear_grade_up_1'))),
-      tween(Math.min(SECONDS_PER_RANK * (last - mine.rank), MAX_CLIMB_SECONDS), move, quadInOut),
+      tween(climbSeconds, showClimb, quadInOut),
       scaleTo(0.08, 0.98),
       call(() => {
         this.#stopSound();

@@ -22,10 +22,10 @@ const TEXT_COLOR = '#A42270';
 const BACKGROUND_COLORS = { best: 0xfff0cc, others: 0xeee4ff };
 
 /**
- * Horizontal positions of the columns, in pixels from the centre of a row. Some columns start there, and others are
- * centred.
+ * X positions of the columns, in pixels from the centre of a row. Some columns start at their position, others are
+ * centred on it.
  */
-export const COLUMNS = { rank: -284, face: -208, name: -160, points: 76, prize: 164 };
+export const COLUMNS = { rank: -284, avatar: -208, name: -160, points: 76, prize: 164 };
 
 /** A row of the ranking with a player's rank, points and prize. */
 export class RezUrideNewYearRankListItem extends BaseComponent {
@@ -80,33 +80,51 @@ export class RezUrideNewYearRankListItem extends BaseComponent {
 export function rankListItem(): RezUrideNewYearRankListItem {
   const normalBg = picture('kit/row-white');
   const myBg = picture('kit/row-chosen');
-  const label = (x: number, align: 'left' | 'center' = 'center') =>
-    text('', 'name', { x, align, isCounter: true });
-  const rewardChipLabel = label(0, 'left');
-  const rewardGemLabel = label(0, 'left');
-  const worth = (icon: string, amount: Label, y = 0) =>
+  const rankIcon = picture('', { x: COLUMNS.rank, scale: 0.4 });
+  const rankLabel = text('', 'heading', { x: COLUMNS.rank, maxWidth: 64, isCounter: true });
+  const avatar = headIcon({ x: COLUMNS.avatar, size: 62 });
+  const nameLabel = text('', 'name', { x: COLUMNS.name, align: 'left', maxWidth: 190 });
+  const scoreLabel = text('', 'name', { x: COLUMNS.points, align: 'center', isCounter: true });
+
+  const amountLabel = () => text('', 'name', { x: 0, align: 'left', isCounter: true });
+  const amountRow = (icon: string, label: Label, y: number) =>
     layoutRow(
       { x: COLUMNS.prize, y, align: 'left' },
       picture(`icon/${icon}`, { width: 28, height: 28 }),
-      amount,
+      label,
     );
-  const parts = {
+  const rewardChipLabel = amountLabel();
+  const rewardGemLabel = amountLabel();
+  const rewardChip = amountRow('coin', rewardChipLabel, 0);
+  const rewardGem = amountRow('gem-stone', rewardGemLabel, -16);
+
+  const node = new Node(
+    {},
     normalBg,
     myBg,
-    rankIcon: picture('', { x: COLUMNS.rank, scale: 0.4 }),
-    rankLabel: text('', 'heading', { x: COLUMNS.rank, room: 64, isCounter: true }),
-    headIcon: headIcon({ x: COLUMNS.face, size: 62 }),
-    nameLabel: text('', 'name', { x: COLUMNS.name, align: 'left', room: 190 }),
-    scoreLabel: label(COLUMNS.points),
-    rewardChip: worth('coin', rewardChipLabel),
-    rewardGem: worth('gem-stone', rewardGemLabel, -16),
-  };
-  const node = new Node({}, ...Object.values(parts));
+    rankIcon,
+    rankLabel,
+    avatar,
+    nameLabel,
+    scoreLabel,
+    rewardChip,
+    rewardGem,
+  );
   node.on('resized', () => {
-    for (const { node: ground } of [normalBg, myBg]) ground.setSize(node.width, node.height);
+    for (const { node: background } of [normalBg, myBg]) background.setSize(node.width, node.height);
   });
-  return Object.assign(node.addComponent(RezUrideNewYearRankListItem), parts, {
-    rewardChipLabel,
-    rewardGemLabel,
-  });
+
+  const item = node.addComponent(RezUrideNewYearRankListItem);
+  item.normalBg = normalBg;
+  item.myBg = myBg;
+  item.rankIcon = rankIcon;
+  item.rankLabel = rankLabel;
+  item.headIcon = avatar;
+  item.nameLabel = nameLabel;
+  item.scoreLabel = scoreLabel;
+  item.rewardChip = rewardChip;
+  item.rewardChipLabel = rewardChipLabel;
+  item.rewardGem = rewardGem;
+  item.rewardGemLabel = rewardGemLabel;
+  return item;
 }

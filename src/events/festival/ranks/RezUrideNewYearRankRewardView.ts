@@ -10,7 +10,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import { getMedalPicture, formatCoins } from './prizes';
 
-/** Seconds before the view closes. Until then, the coins and diamonds fly to their balance bars. */
+/** Seconds before the view closes. In the meantime, the coins and diamonds fly to their balance bars. */
 const FLIGHT_SECONDS = 2;
 
 /** Shows the player's final rank in the ranking event, and its prize. */
@@ -76,7 +76,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     });
   }
 
-  /** Lets the coins and diamonds fly from their places in the view to the balance bars. */
+  /** Animates the coins and diamonds flying from their places in the view to the balance bars. */
   #flyPrize() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
@@ -94,7 +94,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
   }
 
   /**
-   * Closes the view if it is not known whether the server has paid the prize. The server offers an unpaid prize again.
+   * Closes the view without knowing whether the server has paid the prize. If it has not, the prize is offered again.
    */
   #closeUnanswered() {
     const event = this.#event;
@@ -102,7 +102,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     this.closeUI();
   }
 
-  /** Also requests the state of the event, because the next run may have started. */
+  /** Also requests the event's state because the event may have started again. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);

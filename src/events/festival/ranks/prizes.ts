@@ -1,6 +1,6 @@
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** Amounts of coins below this limit are written with all digits. */
+/** Smaller coin amounts are displayed with all digits. */
 const ABBREVIATED_FROM = 10_000_000;
 const MEDAL_COUNT = 3;
 

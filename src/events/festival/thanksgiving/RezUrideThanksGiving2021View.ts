@@ -4,31 +4,31 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { GiftSign } from '../GiftSign';
 import { GiftsView } from '../GiftsView';
 
-/** Id of the gift that contains a table design, and id of the gin effect in this design. */
+/** Id of the gift that contains a table design, and id of that design's gin effect. */
 const SUIT_GIFT = 3;
 const SUIT_GIN_EFFECT = 7;
 
 /**
  * The main view of the Thanksgiving event. The player wins turkeys in games and exchanges them for the gifts in three
- * covered dishes, one after the other.
+ * covered dishes, one dish after another.
  */
 export class RezUrideThanksGiving2021View extends GiftsView {
   static override readonly className: string = 'RezUrideThanksGiving2021View';
 
-  protected override readonly traits = { stateCommand: 'thanksDayActivity', music: null } as const;
+  protected override readonly viewOptions = { stateCommand: 'thanksDayActivity', music: null } as const;
   protected override readonly claimCommand = 'claimThanksDayActivity';
 
   dishes: readonly { readonly spine: Skeleton; readonly sign: GiftSign }[] = [];
-  /** Horizontal position of the claim button for each dish. */
+  /** X position of the claim button for each dish. */
   buttonPositions: readonly number[] = [];
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.thanksgivingState;
 
-  protected override draw({ gifts, next, candy }: CollectState) {
+  protected override draw({ gifts, next: nextGift, candy }: CollectState) {
     this.claimBtn.node.active = false;
     this.dishes.forEach(({ spine, sign }, index) => {
       const gift = gifts[index];
-      const isNext = !!gift && gift === next;
+      const isNext = !!gift && gift === nextGift;
       const isReady = isNext && candy >= gift.needCounts;
       sign.show(gift, { owned: isNext ? candy : null, isReady: false });
       spine.play(!gift || gift.hasClaimed ? 'served' : `${isReady ? 'ready' : 'closed'}${index + 1}`, true);

@@ -9,14 +9,16 @@ import { SuitPartsView } from '../SuitPartsView';
 /** Horizontal distance between two parts of the table design, in pixels. The second part is in the centre. */
 const PART_DISTANCE = 240;
 
-/** Gives the player parts of a table design for games played at Thanksgiving, whether won or lost. Currently unused. */
+/**
+ * Gives players parts of a table design for playing games at Thanksgiving, whether they win or lose. Currently unused.
+ */
 export class RezUrideThanksGivingView extends SuitPartsView {
   static override readonly className: string = 'RezUrideThanksGivingView';
 
   protected override readonly claimCommand = 'claimthanksGiving';
   protected override readonly suitId = 7;
 
-  /** One progress bar for each part. The elements of `progressBalls` mark the ends of the bars. */
+  /** One progress bar for each part. `progressBalls` mark the ends of the bars. */
   progressBarList: readonly ProgressBar[] = [];
   progressBalls: readonly Node[] = [];
   claimIcons: readonly Node[] = [];

@@ -11,7 +11,7 @@ const PRIZE_SECONDS = 4;
 interface Gift {
   readonly item: Node;
   readonly glow: Node;
-  /** Position where the rising prize stops. */
+  /** Where the prize stops rising. */
   readonly position: Point;
 }
 

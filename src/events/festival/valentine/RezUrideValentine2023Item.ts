@@ -5,7 +5,7 @@ import { Station } from '#events/festival/Stations';
 
 /**
  * A bouquet in the Valentine's Day event. It is under glass while locked, then in bud, and blooms once the player has
- * completed the word LOVE.
+ * collected all letters of the word LOVE.
  */
 export class RezUrideValentine2023Item extends Station {
   static override readonly className: string = 'RezUrideValentine2023Item';

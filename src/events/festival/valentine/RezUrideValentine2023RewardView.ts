@@ -13,7 +13,7 @@ const LAST_BOUQUET = 4;
 const WORD = 'LOVE';
 const ABBREVIATED_FROM = 100_000_000;
 
-/** Positions of the letters in a prize, by the number of letters. */
+/** Positions of a prize's letters, keyed by the number of letters. */
 const LETTER_POSITIONS: Partial<Record<number, readonly (readonly [x: number, y: number])[]>> = {
   2: [
     [-37, 0],
@@ -33,11 +33,11 @@ const LETTER_POSITIONS: Partial<Record<number, readonly (readonly [x: number, y:
 };
 
 interface LovePrize extends BoxPrize {
-  /** Positions of the prize's letters in the word LOVE, counted from 1. */
+  /** Which letters of the word LOVE the prize contains, counted from 1. */
   readonly letters: readonly number[];
 }
 
-/** Converts a reward to the prize in a box. Coins are written with all digits, because there is enough space. */
+/** Converts a reward to the prize in a box. There is enough space to show coin amounts with all digits. */
 const toBoxPrize = (key: number | null, value: number | null) =>
   toPrize(
     key,
@@ -53,7 +53,7 @@ const toLovePrize = ({ rewardId, rewardNum }: FoundReward, letters: readonly num
     : { picture: '', text: '', ...toBoxPrize(rewardId, rewardNum), letters: [] };
 
 /**
- * The gift boxes of the Valentine's Day event. They contain coins, and one of them can contain a letter of the word
+ * The gift boxes in the Valentine's Day event. They contain coins, and one of them can contain a letter of the word
  * LOVE for the current bouquet.
  */
 export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentineReward', LovePrize> {
@@ -86,37 +86,38 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
 
   protected override readContents(answer: S2C_ClaimValentineReward): BoxContents<LovePrize> | null {
     const list = answer.tempRewardMessageList;
-    // The last bouquet needs no letters, so another prize from the list replaces a letter.
+    // The last bouquet needs no letters, so replace a letter with another prize from the list.
     const replaceLetter = (found: FoundReward) =>
       found.rewardId === LETTER_PRIZE_ID && this.#level === LAST_BOUQUET ? (list[2] ?? found) : found;
     const entries = Object.values(list).map(replaceLetter);
     if (!entries.length) return null;
     this.#isComplete = answer.passFlag ?? false;
     const won = replaceLetter(answer);
-    const place = entries.findLastIndex(
-      ({ rewardId, rewardNum }) =>
-        rewardId === won.rewardId && (rewardId === LETTER_PRIZE_ID || rewardNum === won.rewardNum),
-    );
-    const held = Object.values(answer.passKeyList);
-    const missing = [1, 2, 3, 4].filter((letter) => !held.includes(letter));
-    const others = entries.filter((_, index) => index !== place);
+    // The list also contains the won prize, so leave it out of the other boxes. For letters, ignore the amount.
+    const wonIndex = entries.findLastIndex(({ rewardId, rewardNum }) => {
+      if (rewardId !== won.rewardId) return false;
+      return rewardId === LETTER_PRIZE_ID || rewardNum === won.rewardNum;
+    });
+    const otherEntries = entries.filter((_, index) => index !== wonIndex);
+    const wonLetters = Object.values(answer.passKeyList);
+    const missingLetters = [1, 2, 3, 4].filter((letter) => !wonLetters.includes(letter));
     return {
-      won: toLovePrize(won, held),
-      others: others.map((entry) => toLovePrize(entry, missing.slice(0, entry.rewardNum ?? 1))),
+      won: toLovePrize(won, wonLetters),
+      others: otherEntries.map((entry) => toLovePrize(entry, missingLetters.slice(0, entry.rewardNum ?? 1))),
     };
   }
 
-  protected override playResult(draw: BoxContents<LovePrize>) {
+  protected override playResult(contents: BoxContents<LovePrize>) {
     this.canClose = false;
-    super.playResult(draw);
+    super.playResult(contents);
   }
 
   protected override showPrize(box: PickBox, prize: LovePrize) {
     super.showPrize(box, prize);
-    const places = LETTER_POSITIONS[prize.letters.length] ?? [[0, 0]];
-    prize.letters.slice(0, places.length).forEach((letter, index) => {
-      const [x, y] = places[index]!;
-      const heart = make(Picture, { x, y, scale: places.length > 1 ? 0.75 : 1 });
+    const positions = LETTER_POSITIONS[prize.letters.length] ?? [[0, 0]];
+    prize.letters.slice(0, positions.length).forEach((letter, index) => {
+      const [x, y] = positions[index]!;
+      const heart = make(Picture, { x, y, scale: positions.length > 1 ? 0.75 : 1 });
       heart.frame = `valentine/love-${WORD[letter - 1]}`;
       box.rewardItem.add(heart);
     });
@@ -130,7 +131,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     const level = this.#level;
     const { uiMng } = this.gameCore;
     const end = call(() => this.closeUI());
-    const rest = this.#isComplete
+    const nextActions = this.#isComplete
       ? [
           delay(1.1),
           call(() => uiMng.dispatch('valentineChangeFlower', level)),
@@ -144,7 +145,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
       level,
       () => uiMng.dispatch('valentineUnlockItemFly', level),
       call(() => uiMng.dispatch('valentinePlayWord', letters)),
-      ...rest,
+      ...nextActions,
     );
   }
 }

@@ -27,13 +27,16 @@ const TIPS = {
 };
 
 /**
- * The main view of the Valentine's Day event, with four bouquets. The player pays for boxes with roses and finds the
+ * The main view of the Valentine's Day event, with four bouquets. The player spends roses on boxes and finds the
  * letters of the word LOVE in them. A complete word makes the current bouquet bloom.
  */
 export class RezUrideValentine2023View extends StationsView<ValentineState> {
   static override readonly className: string = 'RezUrideValentine2023View';
 
-  protected override readonly traits = { stateCommand: 'getValentineAct', music: 'valentine_bgm' } as const;
+  protected override readonly viewOptions = {
+    stateCommand: 'getValentineAct',
+    music: 'valentine_bgm',
+  } as const;
   protected override readonly boxOptions = {
     view: UIInfo.VALENTINE_2023_REWARD_VIEW,
     claim: 'claimValentineReward',
@@ -43,13 +46,13 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
   /** The letters of the word LOVE, in front of the current bouquet. */
   lovePanel!: Node;
   loveWordList: readonly Skeleton[] = [];
-  /** The final gift. It replaces the last bouquet until the player has claimed it. */
+  /** The final gift, shown instead of the last bouquet until the player has claimed it. */
   boxSpine!: Skeleton;
   giftClaimBtn!: TextButton;
   lastRewardTip!: Panel;
 
-  /** Button in tips that closes the view, so that the player can win roses in games. */
-  readonly #playButton = { name: 'GO', go: () => this.onCloseBtnClk() };
+  /** A button in tips. It closes the view so that the player can win roses in games. */
+  readonly #playButton = { name: 'GO', run: () => this.onCloseBtnClk() };
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.valentineState;
 
@@ -68,7 +71,7 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     if (this.event) this.stations.scrollTo(this.getProgress(this.event).station, 0.2);
     if (LocalStorage.getNumber(TIP_SEEN) >= now() - MONTH) return;
     LocalStorage.saveLocalData(TIP_SEEN, Math.floor(now()));
-    // Show the tip beside the number of roses, where it covers no bouquet.
+    // Show the tip beside the number of roses, where it does not cover any bouquets.
     this.tip.showBeside(
       this.flowerLabel.node.parent!,
       'Play to get roses and win amazing rewards!',
@@ -89,7 +92,11 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     this.#showLetters(station, event.passKeyList);
   }
 
-  #showLetters(station: number, held: readonly boolean[]) {
+  /**
+   * Shows the letters in front of a station. `wonLetters` contains, for each letter of LOVE, whether the player has won
+   * it.
+   */
+  #showLetters(station: number, wonLetters: readonly boolean[]) {
     const { lovePanel } = this;
     stopActions(lovePanel);
     // The last bouquet needs no letters.
@@ -97,7 +104,7 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     lovePanel.scale = 1;
     lovePanel.x = this.stations.find(station)!.node.x;
     this.loveWordList.forEach((letter, index) => {
-      letter.node.active = held[index] ?? false;
+      letter.node.active = wonLetters[index] ?? false;
     });
   }
 
@@ -156,14 +163,14 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     this.lastRewardTip.close();
   }
 
-  // Called while the view with the boxes is still open, to show the effects of won letters.
+  // Called while the box view is still open, to show the effects of won letters.
 
   scrollTo(station: number) {
     this.stations.scrollTo(station, 1.5);
   }
 
-  addLetters(held: readonly number[]) {
-    held.forEach((number) => {
+  addLetters(wonLetters: readonly number[]) {
+    wonLetters.forEach((number) => {
       const letter = this.loveWordList[number - 1];
       if (!letter || letter.node.active) return;
       letter.node.active = true;
@@ -179,7 +186,8 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     bouquet.state = 'done';
     bouquet.play([bouquet.bloomAnimation, bouquet.animations.done as string]);
     runAction(this.lovePanel, delay(0.15), scaleTo(0.05, 0));
-    Object.assign(bouquet.rewardIcon, { opacity: 0, scale: 0.4 });
+    bouquet.rewardIcon.opacity = 0;
+    bouquet.rewardIcon.scale = 0.4;
     runAction(bouquet.rewardIcon, delay(1.2), fadeIn(0.1), scaleTo(0.2, 1, 1, backOut));
     this.gameCore.gameMng.playAudioEffect('valentine_flower_change');
   }

@@ -12,9 +12,7 @@ const ANIMATIONS = Object.entries(emojiFrameCounts).map(([prefix, count]) =>
   (prefix === 'haixiu' ? SHY_FRAMES : countTo(count)).map((frame) => prefix + String(frame).padStart(4, '0')),
 );
 
-/**
- * The animations of the emojis that players send each other. Emoji codes are numbered from 0, but animations from 1.
- */
+/** Animations of the emojis that players send each other. Emoji codes are numbered from 0, but animations from 1. */
 export class EmojiCache extends Component {
   static override readonly className: string = 'EmojiCache';
 
@@ -24,7 +22,7 @@ export class EmojiCache extends Component {
     return root.getComponent(EmojiCache) ?? root.addComponent(EmojiCache);
   }
 
-  /** Returns the number of emojis that are animated with frames. The ones after them in `EmojiCode` are skeletons. */
+  /** Returns the number of emojis with frame-by-frame animations. The other emojis in `EmojiCode` are skeletons. */
   getEmojiCount() {
     return ANIMATIONS.length;
   }

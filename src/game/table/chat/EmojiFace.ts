@@ -43,13 +43,16 @@ export class EmojiFace extends Component {
     const { width, height } = this.node;
     const sprite = picture('', { width, height });
     this.node.add(sprite);
-    return Object.assign(sprite.node.addComponent(UIAnimation), { sprite, duration: FRAME_SECONDS });
+    const animation = sprite.node.addComponent(UIAnimation);
+    animation.sprite = sprite;
+    animation.duration = FRAME_SECONDS;
+    return animation;
   }
 
   #addSkeleton() {
-    const made = loopingSkeleton('enamoured', 'animation', { scale: this.node.width / SKELETON_WIDTH });
-    this.node.add(made);
-    return made;
+    const skeleton = loopingSkeleton('enamoured', 'animation', { scale: this.node.width / SKELETON_WIDTH });
+    this.node.add(skeleton);
+    return skeleton;
   }
 }
 

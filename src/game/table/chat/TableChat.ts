@@ -12,8 +12,8 @@ import type { ChatRecord, RezUrideChatItem } from './RezUrideChatItem';
 const SLIDE_SPEED = 1000;
 
 /**
- * The chat at the table. The last two messages are shown beside the opponent. The complete history is on a panel that
- * slides down from the upper edge of the screen.
+ * The chat at the table. The last two messages are shown beside the opponent. The full history is on a panel that
+ * slides down from the top of the screen.
  */
 export class TableChat extends BaseComponent {
   static override readonly className: string = 'TableChat';
@@ -23,13 +23,13 @@ export class TableChat extends BaseComponent {
   chatItem1!: RezUrideChatItem;
   chatItem2!: RezUrideChatItem;
   lastMessages!: Node;
-  /** Button on the last messages. It opens the chat history. */
+  /** Opens the chat history when the player taps the last messages. */
   historyButton!: Button;
   panelChatListPanel!: Node;
   panelChatListView!: List<ChatRecord>;
-  /** Arrow that shows in which direction the history will slide next. */
+  /** Arrow that shows which way the history will slide next. */
   arrow!: Node;
-  /** Vertical positions of the history while it is closed and while it is open. */
+  /** y positions of `panelChatListPanel`, set by the layout. */
   closedY = 0;
   openY = 0;
 
@@ -39,13 +39,15 @@ export class TableChat extends BaseComponent {
   override initComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener('PublicMessage', this, this.onMessageReceive);
-    uiMng.addListener('sendmessage', this, (said) => !said.cmd && this.onMessageReceive(said));
+    uiMng.addListener('sendmessage', this, (message) => {
+      if (!message.cmd) this.onMessageReceive(message);
+    });
     this.showChatContent();
   }
 
   /**
-   * Adds a message to the chat. The room has already received it, and returns no line if the player has blocked its
-   * author.
+   * Adds a message to the chat. The room has already received the message, but has no line for it if the player has
+   * blocked the author.
    */
   onMessageReceive(message: { readonly id: string | number }) {
     const user = this.seats.getSeatWithUserId(String(message.id))?.trUser;
@@ -65,22 +67,27 @@ export class TableChat extends BaseComponent {
     ITarvel.onMsgReceived('setChatVisible', { i: true });
   }
 
-  /** Shows the last two messages. If the newest one is wrapped, it takes the place of both. */
+  /** Shows the last two messages. If the newest message is wrapped, it takes up the space of both. */
   #showLastMessages() {
-    const [before, last] = [this.chatHistoryList.at(-2), this.chatHistoryList.at(-1)!];
+    const previous = this.chatHistoryList.at(-2);
+    const newest = this.chatHistoryList.at(-1)!;
     const { chatItem1, chatItem2 } = this;
-    chatItem2.initChatItem(last);
-    if (chatItem2.isWrapped) chatItem1.hideItem();
-    else if (before) chatItem1.initChatItem(before);
-    else {
-      chatItem1.initChatItem(last);
+    let newestItem = chatItem2;
+    chatItem2.initChatItem(newest);
+    if (chatItem2.isWrapped) {
+      chatItem1.hideItem();
+    } else if (previous) {
+      chatItem1.initChatItem(previous);
+    } else {
+      chatItem1.initChatItem(newest);
       chatItem2.hideItem();
+      newestItem = chatItem1;
     }
-    const newest = (before ?? chatItem2.isWrapped) ? chatItem2 : chatItem1;
     chatItem2.node.y = -(chatItem2.isWrapped ? chatItem2.node.height / 2 : 66);
-    stopActions(newest.node);
-    newest.node.scale = 0.6;
-    runAction(newest.node, scaleTo(0.2, 1, 1, backOut));
+    const { node } = newestItem;
+    stopActions(node);
+    node.scale = 0.6;
+    runAction(node, scaleTo(0.2, 1, 1, backOut));
   }
 
   refreshChatHistory() {

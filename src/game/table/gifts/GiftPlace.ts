@@ -7,14 +7,12 @@ import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { createGift, type ReceiveGift } from './ReceiveGift';
 
-/**
- * The place for a player's gifts at the table. It shows the latest gift or, without one, the button that sends a gift.
- */
+/** Shows a player's latest gift at the table or, if there is none, the button for sending a gift. */
 export class GiftPlace extends BaseComponent {
   static override readonly className: string = 'GiftPlace';
 
   btnGift!: Button;
-  /** Icon of the button. It is set when the pictures of the gifts have loaded. */
+  /** Icon of the button. It is set when the gift pictures have loaded. */
   giftIcon!: Picture;
   isOwn = false;
   giftScale = 1;
@@ -28,7 +26,7 @@ export class GiftPlace extends BaseComponent {
     this.#updateButton();
   }
 
-  /** Called when the pictures of the gifts have loaded. */
+  /** Called when the gift pictures have loaded. */
   onGiftsReady() {
     this.#arePicturesLoaded = true;
     this.giftIcon.frame = 'icon-small/wrapped-gift';
@@ -48,7 +46,7 @@ export class GiftPlace extends BaseComponent {
       this.gameCore.uiMng.openUI(UIInfo.GIFTS)?.setReceiverID(this.#user.userId);
   }
 
-  /** Moves a gift from the sender to this place, where it replaces the last one. `hasSound`: the gift plays its sound. */
+  /** Moves a gift from the sender to this place, where it replaces the previous gift. */
   onGiftAccept(arrival: ReceiveGift['arrival'], from: Node, layer: Node, hasSound: boolean) {
     this.#removeGift();
     const gift = createGift(arrival, this.giftScale, () => this.onBtnGiftClicked());
@@ -65,10 +63,11 @@ export class GiftPlace extends BaseComponent {
     });
   }
 
-  /** Returns the position where a gift lands, relative to the portrait. Most gifts land on the button. */
+  /** Returns where a gift lands, relative to the portrait. Most gifts land on the button. */
   #getLandingPosition({ position, ownSeatPosition }: ReceiveGift['arrival']): Point {
+    if (this.isOwn && ownSeatPosition) return ownSeatPosition;
     const { x, y } = this.btnGift.node;
-    return (this.isOwn && ownSeatPosition) || position || { x, y: y + 15 };
+    return position ?? { x, y: y + 15 };
   }
 
   #removeGift() {

@@ -16,14 +16,17 @@ const isMe = ({ user }: UserEvent) => user.name === ITarvel.getCurPlayer()?.user
 function updateOwnSeat({ table, centerSeat, isOffline, isWatching }: TableView) {
   if (isWatching) centerSeat.clearSeat();
   centerSeat.node.active = !isWatching;
-  centerSeat.playerId = isOffline ? 1 : isWatching ? 0 : table.getBeginPlayerID();
+  if (isOffline) centerSeat.playerId = 1;
+  else centerSeat.playerId = isWatching ? 0 : table.getBeginPlayerID();
 }
 
-/** Returns a player's seat, or the first free one. Only spectators can also see another player at the bottom. */
+/**
+ * Returns a player's seat, or the first free seat. Only spectators can see another player in the seat at the bottom.
+ */
 function findSeat(view: TableView, playerId: number) {
   if (playerId <= 0) return null;
-  const free = view.arrSeat.find(({ trUser, isBelow }) => !trUser && (view.isWatching || !isBelow));
-  return view.getSeatWithPlayerId(playerId) ?? free ?? null;
+  const freeSeat = view.arrSeat.find(({ trUser, isBelow }) => !trUser && (view.isWatching || !isBelow));
+  return view.getSeatWithPlayerId(playerId) ?? freeSeat ?? null;
 }
 
 const updateCrowns = (view: TableView) => {
@@ -40,12 +43,12 @@ export function seatAllUsers(view: TableView) {
 
 /** Shows a user in their seat. Returns false if there is no seat for them. */
 function seatUser(view: TableView, { user }: UserEvent) {
-  // The user may have changed seats.
+  // The user may have changed seats, so clear the previous one.
   view.getSeatWithUserId(user.name)?.clearSeat();
-  const known = view.table.getUserWithUserID(user.name);
+  const record = view.table.getUserWithUserID(user.name);
   const seat = findSeat(view, user.playerId ?? 0);
-  if (!known || !seat) return false;
-  seat.onUserSitDown(known);
+  if (!record || !seat) return false;
+  seat.onUserSitDown(record);
   updateCrowns(view);
   return true;
 }
@@ -53,43 +56,44 @@ function seatUser(view: TableView, { user }: UserEvent) {
 function removeUser(view: TableView, { user }: UserEvent) {
   view.getSeatWithUserId(user.name)?.clearSeat();
   updateOwnSeat(view);
-  // If the player is a spectator now, the free seats become visible.
+  // If the player is now a spectator, the free seats become visible.
   for (const seat of view.arrSeat) if (!seat.trUser) seat.clearSeat();
   updateCrowns(view);
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
   if (view.state === WAIT) view.hintBar.clearHint();
 }
 
-function announce(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: UserEvent) {
-  const known = view.table.getUserWithUserID(user.name);
-  const name = known && GameUtils.formatName(known.strTRName);
+/** Shows a hint that a user has joined the game or is now only watching. */
+function announceUser(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: UserEvent) {
+  const record = view.table.getUserWithUserID(user.name);
+  const name = record && GameUtils.formatName(record.strTRName);
   if (name) view.dealHint2.addHint(LanguageData.t(`label_text.${phrase}`, { name }));
 }
 
 /** Message handlers for users who enter or leave the room or their seat. */
 export const createSeatHandlers = (view: TableView): TableHandlers => ({
-  UserSitDown: (arrival: UserEvent) => {
-    if (isMe(arrival)) view.onTableInit();
-    else seatUser(view, arrival);
-    announce(view, 'join_game', arrival);
+  UserSitDown: (event: UserEvent) => {
+    if (isMe(event)) view.onTableInit();
+    else seatUser(view, event);
+    announceUser(view, 'join_game', event);
   },
-  UserEnterRoom: (arrival: UserEvent) => {
-    if (seatUser(view, arrival)) announce(view, 'join_game', arrival);
+  UserEnterRoom: (event: UserEvent) => {
+    if (seatUser(view, event)) announceUser(view, 'join_game', event);
   },
 
-  UserStandUp: (arrival: UserEvent) => {
-    if (!view.getSeatWithUserId(arrival.user.name))
+  UserStandUp: (event: UserEvent) => {
+    if (!view.getSeatWithUserId(event.user.name))
       LogUtil.err('RezUrideTableController', 'Can not found the stand up user');
-    removeUser(view, arrival);
+    removeUser(view, event);
     if (view.isWatching) view.stopDealCardEffect();
-    announce(view, 'sit_then_stand', arrival);
+    announceUser(view, 'sit_then_stand', event);
   },
-  UserExitRoom: (arrival: UserEvent) => {
+  UserExitRoom: (event: UserEvent) => {
     // The player's own exit is handled by `Rooms`, not by the table.
-    if (!isMe(arrival)) removeUser(view, arrival);
+    if (!isMe(event)) removeUser(view, event);
   },
 
-  /** Updates the points. At the end of a hand, they change only when the result is shown. */
+  /** Updates the points. At the end of a hand, the points change only when the result is shown. */
   UserUpdate: () => {
     // All states after `DISCARD` belong to the end of a hand.
     if (view.state <= DISCARD) view.refreshPlayerPointLabel();

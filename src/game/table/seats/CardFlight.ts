@@ -19,10 +19,10 @@ export class CardFlight extends Component {
   /** Scale of the cards in the player's hand. */
   handScale = 1;
   lastDiscardLight!: Skeleton;
-  /** Finishes the movement of a drawn or discarded card. Null if there is none. */
+  /** Finishes the movement of a drawn or discarded card. Null if no card is moving. */
   #finishMovement: (() => void) | null = null;
 
-  /** Moves a drawn card to the hand, face down. It is turned over there. */
+  /** Moves a drawn card to the hand, face down. The hand then turns the card over. */
   moveToHand(pile: Node, hand: Point, onLanded: () => void) {
     this.#placeCard(null, getPilePlacement(pile, this.node));
     this.#moveCard({ ...hand, scale: this.handScale }, onLanded);
@@ -81,6 +81,9 @@ export class CardFlight extends Component {
     const { node } = this.animSprite;
     this.animSprite.show(card);
     node.setSkew(0, 0);
-    Object.assign(node, { x, y, scale, angle: 0, active: true });
+    node.setPosition(x, y);
+    node.scale = scale;
+    node.angle = 0;
+    node.active = true;
   }
 }

@@ -10,13 +10,18 @@ import { IAds } from '#platform/ads/IAds';
 
 const { VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
 const SLIDE_SECONDS = 0.7;
+/**
+ * How long the button stays visible or hidden: a minimum in seconds, plus a random time of up to `maxExtra` seconds.
+ */
+const VISIBLE_TIME = { minimum: 5, maxExtra: 25 };
+const HIDDEN_TIME = { minimum: 15, maxExtra: 45 };
 
-/** Button that offers tokens for watching a video. In training, it slides into the screen from time to time. */
+/** Button that offers tokens for watching a video. In training, it slides onto the screen from time to time. */
 export class GameBonusBtn extends BaseComponent {
   static override readonly className: string = 'GameBonusBtn';
 
   button!: Button;
-  /** Horizontal position outside the screen, and the distance from there to the visible position. */
+  /** x position off the screen, and the distance from there to the visible position. */
   hiddenX = 0;
   slideDistance = 0;
   isVideoBtnShow = false;
@@ -36,14 +41,14 @@ export class GameBonusBtn extends BaseComponent {
     this.#scheduleToggle();
   }
 
-  /** Hides the button when the result of a hand is shown. */
+  /** Hides the button when a hand's result is shown. */
   override update() {
     if (this.isVideoBtnShow && this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_RESULT)) this.slide(false);
   }
 
   /**
-   * Shows the button only in training, if a video is available and the player has not yet watched all videos of the
-   * day.
+   * Shows the button only in training, if a video is available and the player has not yet watched all of the day's
+   * videos.
    */
   updateActive() {
     const videos = ITarvel.isTrainingMode() ? (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) : 0;
@@ -51,9 +56,10 @@ export class GameBonusBtn extends BaseComponent {
   }
 
   #scheduleToggle() {
-    const [least, more] = this.isVideoBtnShow ? [5, 25] : [15, 45];
-    // Use a timer of the parent node, because timers of a hidden button do not run.
-    performWithDelay(this.node.parent!, least + more * Math.random(), () => this.#toggle());
+    const { minimum, maxExtra } = this.isVideoBtnShow ? VISIBLE_TIME : HIDDEN_TIME;
+    const seconds = minimum + maxExtra * Math.random();
+    // Use a timer on the parent node because timers of a hidden button do not run.
+    performWithDelay(this.node.parent!, seconds, () => this.#toggle());
   }
 
   /** Shows or hides the button. It does not appear while a popup is open. */

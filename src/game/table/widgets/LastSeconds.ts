@@ -41,11 +41,12 @@ export class LastSeconds extends BaseComponent {
 
   override update() {
     if (!this.#endsAt) return;
-    const left = Math.ceil((this.#endsAt - loop.now()) / 1000);
-    this.#showSeconds(left > 0 && left <= COUNTDOWN_SECONDS ? left : 0);
+    const secondsLeft = Math.ceil((this.#endsAt - loop.now()) / 1000);
+    const isCountdown = secondsLeft > 0 && secondsLeft <= COUNTDOWN_SECONDS;
+    this.#showSeconds(isCountdown ? secondsLeft : 0);
   }
 
-  /** Starts or stops the ticking sound, a single sound for the whole countdown. */
+  /** Starts or stops the ticking, which is a single sound for the whole countdown. */
   #setTicking(isUrgent: boolean) {
     if (!this.hasGameCore) return;
     const { gameMng } = this.gameCore;
@@ -61,7 +62,8 @@ export class LastSeconds extends BaseComponent {
   #showSeconds(seconds: number) {
     if (seconds === this.#shownSeconds) return;
     const isUrgent = seconds > 0;
-    if (isUrgent !== this.#shownSeconds > 0) this.#setTicking(isUrgent);
+    const wasUrgent = this.#shownSeconds > 0;
+    if (isUrgent !== wasUrgent) this.#setTicking(isUrgent);
     this.#shownSeconds = seconds;
     this.alarm.active = this.disc.active = isUrgent;
     this.advice.isUrgent = isUrgent;

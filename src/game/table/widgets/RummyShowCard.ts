@@ -9,12 +9,12 @@ const UNSEEN_COLOR = 0xffffff;
 export class RummyShowCard extends Component {
   static override readonly className: string = 'RummyShowCard';
 
-  /** The labels of the cards: a row for each suit, from ace to king. */
+  /** The card labels: one row per suit, from ace to king. */
   lblCardPanels!: readonly (readonly Node[])[];
 
-  setProperty(...seen: readonly (readonly ClientCardId[])[]) {
+  setProperty(...seenCards: readonly (readonly ClientCardId[])[]) {
     this.resetAllLabel();
-    for (const card of seen.flat())
+    for (const card of seenCards.flat())
       this.lblCardPanels[getCardSuit(card)]![getCardRank(card)]!.color = SEEN_COLOR;
   }
 

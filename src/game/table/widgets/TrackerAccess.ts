@@ -19,7 +19,7 @@ export class TrackerAccess extends BaseComponent {
   lblShowCardsCountdown!: Label;
   N_LeftCards!: RummyShowCard;
   centerSeat!: RezUrideCenterSeat;
-  /** Whether the player wants the tracker to be open during a hand. */
+  /** Whether the player wants the tracker open during a hand. */
   #isWanted = true;
 
   get #storageKey() {
@@ -35,7 +35,7 @@ export class TrackerAccess extends BaseComponent {
     this.hide();
   }
 
-  /** Called at the end of the deal. If the tracker is open already, it stays open until the player closes it. */
+  /** Called at the end of the deal. If the tracker is already open, it stays open until the player closes it. */
   show() {
     this.Btn_ShowCards.node.active = !ITarvel.isGuideMode();
     this.#setOpen(this.N_LeftCards.node.active || (this.#isWanted && this.#isUnlocked));
@@ -48,7 +48,7 @@ export class TrackerAccess extends BaseComponent {
   /** Updates which cards are greyed out. `drawn` is a card that is still on its way to the player's hand. */
   updateSeenCards(...drawn: readonly ClientCardId[]) {
     const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
-    // The player may have bought the tracker during the hand.
+    // The player may have bought the tracker during the hand, so open it now.
     if (Btn_ShowCards.node.active && this.#isWanted && this.#isUnlocked) N_LeftCards.node.active = true;
     const pile = ITarvel.getCurTable()?.discardList ?? [];
     if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards, drawn);
@@ -58,7 +58,7 @@ export class TrackerAccess extends BaseComponent {
     const { centerSeat, N_LeftCards } = this;
     const willOpen = !N_LeftCards.node.active;
     if (willOpen && !this.#isUnlocked) {
-      centerSeat.advice.showTip('The card tracker is locked.');
+      centerSeat.advice.showTip('The Discard Reader is locked.');
       this.#offerTracker();
       return;
     }
@@ -74,11 +74,11 @@ export class TrackerAccess extends BaseComponent {
   }
 
   override update() {
-    const left = ITarvel.isTrainingMode() ? 0 : Math.max(this.#secondsLeft, 0);
-    this.lblShowCardsCountdown.string = left > 0 ? getTimeString(left) : '';
+    const secondsLeft = ITarvel.isTrainingMode() ? 0 : this.#secondsLeft;
+    this.lblShowCardsCountdown.string = secondsLeft > 0 ? getTimeString(secondsLeft) : '';
   }
 
-  /** The tutorial does not offer the tracker, so that there is less to look at. */
+  /** Whether the player can use the tracker. The tutorial does not offer it to keep the screen simple. */
   get #isUnlocked() {
     return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#secondsLeft > 0);
   }

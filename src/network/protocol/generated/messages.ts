@@ -49,7 +49,7 @@ export interface S2C_Common_Message {
 }
 
 export interface S2C_Common_Change {
-  /** Amount added to the balance, negative if it was taken */
+  /** Amount added to the balance; negative if coins or diamonds were deducted */
   change: number;
   /** Balance after the change */
   final: number;
@@ -69,7 +69,7 @@ export interface S2C_Common_UserInfo {
   name: string;
   /** Number of the avatar; -1 is the picture from the social network */
   icon: string;
-  /** Id at the social network, only used to load the picture */
+  /** Id on the social network, used only to load the picture */
   facebookID: string;
   chips: number;
   level: number;
@@ -88,21 +88,21 @@ export interface S2C_Common_UserInfo {
   maxWin: number | null;
   handsWin: number | null;
   giftReceived: number | null;
-  /** Number of completed books of the card album */
+  /** Number of completed books in the card album */
   collectionCompleted: number | null;
   diamonds: number;
   /** Private: end of the player's access to private tables, in seconds since the epoch */
   privateexp: number | null;
-  /** Private: last level whose rewards the player has claimed */
+  /** Private: highest level whose rewards the player has claimed */
   lastlevel: number | null;
-  /** Private: end of the player's auto sort, in seconds since the epoch; -1 for no end */
+  /** Private: end of the player's auto sort, in seconds since the epoch; -1 for never */
   autosortexp: number | null;
   createDate: number | null;
   /** Private: price of a name change in diamonds */
   namechange: number | null;
   /** Private: seconds online today, for the online bonus */
   onlinetime: number | null;
-  /** Private: number of the last online bonus claimed today */
+  /** Private: number of the latest online bonus claimed today */
   bonusforot: number | null;
   vip: number | null;
   /** VIP points gained on the current VIP level */
@@ -110,7 +110,7 @@ export interface S2C_Common_UserInfo {
   /** VIP points needed to complete the current VIP level */
   vip2: number | null;
   noadds: boolean | null;
-  /** Private: end of the player's discard reader, in seconds since the epoch; -1 for no end, -3 if the player can still claim a free day */
+  /** Private: end of the player's discard reader, in seconds since the epoch; -1 for never, -3 if the player can still claim a free day */
   showcardsexp: number | null;
   /** Private: coins in the piggy bank */
   moneybox: number | null;
@@ -120,7 +120,7 @@ export interface S2C_Base_UserInfo {
   id: number;
   name: string;
   icon: string;
-  /** Newer value of icon; if absent, icon applies */
+  /** Newer value of icon; if absent, use icon */
   newicon: string | null;
   facebookID: string;
   chips: number | null;
@@ -139,7 +139,7 @@ export interface S2C_Fri_UserInfo {
   relation: number;
   chips: number;
   level: number | null;
-  /** The player has already sent coins to this friend today */
+  /** Whether the player has already sent coins to this friend today */
   sendchip: boolean | null;
 }
 
@@ -197,11 +197,11 @@ export interface S2C_Rummy_Join {
   isStart: boolean;
   /** Seconds left for the current move, or until the start if no hand is running */
   remainTime: number | null;
-  /** Album card that the player gets for winning the game */
+  /** Id of the album card that the winner of the game gets */
   collid: number | null;
-  /** Cards of the player who receives the message */
+  /** Cards of the player receiving the message */
   cards: KeyedList<WireCardId>;
-  /** The upcard can still be passed */
+  /** Whether the upcard can still be passed */
   isFirst: boolean | null;
   /** State of the hand: 0 none, 1 waiting for a pass or draw, 2 for a draw, 3 for a discard, 4 for the knocker's groups, 5 for the opponent's groups, 6 ended */
   status: number | null;
@@ -223,16 +223,16 @@ export namespace S2C_Rummy_Join {
 export interface S2C_Rummy_Next {
   /** Id of the player whose turn it is; -1 if all players have declared their cards */
   next_id: number;
-  /** Seconds that the player has for this turn */
+  /** Time limit for this turn, in seconds */
   wait_time: number;
   roundId: number;
-  /** Seconds of the first phase of the turn, included in wait_time */
+  /** Length of the turn's first phase in seconds, included in wait_time */
   firstTime: number | null;
 }
 
 export interface S2C_Rummy_Start {
   bankerId: number;
-  /** Cards of the player who receives the message */
+  /** Cards of the player receiving the message */
   cards: KeyedList<WireCardId>;
   /** Top card of the discard pile */
   commonCard: WireCardId;
@@ -241,18 +241,18 @@ export interface S2C_Rummy_Start {
   roundId: number;
   /** Number of cards left in the stock */
   leftover: number;
-  /** Album card that the player gets for winning the game */
+  /** Id of the album card that the winner of the game gets */
   collid: number | null;
   /** Coins that this hand adds to the piggy bank */
   moneyboxadd: number | null;
-  /** Coins in the piggy bank after that */
+  /** Coins in the piggy bank, including those from this hand */
   moneyboxtotal: number | null;
 }
 
 export interface S2C_Rummy_Drop {
   playerId: number;
   roundId: number;
-  /** Points that the opponent gets for this, as a negative number */
+  /** Points that the opponent gets because this player gave up the hand, as a negative number */
   num: number | null;
 }
 
@@ -267,7 +267,7 @@ export interface S2C_Rummy_Draw {
   leftover: number | null;
   /** New top card of the discard pile, if the player has drawn from it */
   topdiscard: WireCardId | null;
-  /** The player ran out of time, so the server has drawn a card */
+  /** Whether the server has drawn the card because the player ran out of time */
   overtime: boolean | null;
 }
 
@@ -276,7 +276,7 @@ export interface S2C_Rummy_Discard {
   /** The discarded card, now on top of the discard pile */
   card: WireCardId;
   roundId: number;
-  /** The player ran out of time, so the server has discarded a card */
+  /** Whether the server has discarded the card because the player ran out of time */
   overtime: boolean | null;
 }
 
@@ -300,7 +300,7 @@ export interface S2C_Rummy_ShowIntegral {
   results: KeyedList<S2C_Rummy_ShowIntegral.GinResult>;
   roundId: number;
   knockId: number;
-  /** Seconds for which the result is shown */
+  /** How long the result is shown, in seconds */
   time: number | null;
 }
 export namespace S2C_Rummy_ShowIntegral {
@@ -341,7 +341,7 @@ export interface S2C_Gin_Result {
   roundId: number;
   collid: number | null;
   collnum: number | null;
-  /** Seconds for which the result of the game is shown; 10 if absent */
+  /** How long the game's result is shown, in seconds; 10 if absent */
   time: number | null;
   motherDayGift: number | null;
   halloweenCandy: number | null;
@@ -351,7 +351,7 @@ export interface S2C_Gin_Result {
   valentineAddFlower: number | null;
   joyParkCoinCount: number | null;
   hotAirMileageCount: number | null;
-  /** As dropRate of S2C_GetHotAirBallAct */
+  /** Same as dropRate in S2C_GetHotAirBallAct */
   hotAirDropRate: number | null;
   /** Elements won, in the order earth, wind, water, fire, lightning */
   feedPetElementMap: KeyedList<number>;
@@ -380,7 +380,7 @@ export interface S2C_Gin_Passpot {
 export interface S2C_Next {
   /** Id of the player whose turn it is */
   next_id: number;
-  /** Seconds that the player has for this turn */
+  /** Time limit for this turn, in seconds */
   wait_time: number;
 }
 
@@ -418,15 +418,15 @@ export interface S2C_NativeAd {
 }
 
 export interface S2C_Login {
-  /** The account is linked to a social-network or Apple account */
+  /** Whether the account is linked to a social-network or Apple account */
   isbind: boolean;
-  /** This login has created the user */
+  /** Whether this login created the user */
   isnew: boolean | null;
   currentserver: string | null;
 }
 
 export interface S2C_ReconnectStatus {
-  /** The player has a seat in a room */
+  /** Whether the player has a seat in a room */
   inRoom: boolean;
 }
 
@@ -438,7 +438,7 @@ export interface S2C_DeleteUserApple {
 export interface S2C_SystemMessage {
   title: string | null;
   content: string | null;
-  /** The player can continue to play */
+  /** Whether the player can continue to play */
   continueplay: boolean | null;
   /** Kind of message box */
   messageframetype: number | null;
@@ -460,11 +460,11 @@ export interface S2C_Signin {
 export interface S2C_SpinValue {
   /** Coins won, before the multiplier */
   coins: number;
-  /** The VIP level that the multiplier requires, then the multiplier */
+  /** The VIP level required for the multiplier, then the multiplier */
   times: Common_IS;
-  /** Coins of each segment of the wheel */
+  /** Coins on each segment of the wheel */
   spincoins: KeyedList<number>;
-  /** Multiplier of each segment, in the same form as times */
+  /** Multiplier of each segment, in the same format as times */
   spintimes: KeyedList<Common_IS>;
 }
 
@@ -508,7 +508,7 @@ export interface S2C_7_Friends {
 export namespace S2C_7_Friends {
   export interface S2C_7_Friend {
     userinfo: S2C_Fri_UserInfo;
-    /** Name of the room in which the friend is. Ends with "#fri" for a friend's, "#pri" for a private and "#tou" for a tournament room. */
+    /** Name of the room that the friend is in. Ends with "#fri" for a friend's room, "#pri" for a private room and "#tou" for a tournament room. */
     roomName: string | null;
   }
 }
@@ -518,7 +518,7 @@ export interface S2C_Coll_Friends {
 }
 
 export interface Add_Friend {
-  /** 1 done, 2 the player's list of friends is full, 3 the other user's list is full */
+  /** 1 done, 2 the player's friend list is full, 3 the other user's list is full */
   type: number;
   /** Id of the other user; if a list is full, the maximum number of friends */
   num: number;
@@ -554,22 +554,22 @@ export interface S2C_Notificaitons {
 export namespace S2C_Notificaitons {
   export interface S2C_Notificaiton {
     id: number;
-    /** Kind of letter: 0 coins, 1 text only, 2 request for an album card, 3 album card from a friend, 4 coins from a friend, 5 diamonds, 6 auto sort, 7 private tables, 8 discard reader, 9 suit, 10 album card, 99 several rewards */
+    /** Kind of letter: 0 coins, 1 text only, 2 request for an album card, 3 album card from a friend, 4 coins from a friend, 5 diamonds, 6 auto sort, 7 private tables, 8 discard reader, 9 suit (table design), 10 album card, 99 several rewards */
     type: number;
-    /** Title, or the name of the friend who has sent the letter */
+    /** Title, or the name of the friend who sent the letter */
     title: string;
-    /** Text, or the avatar of the friend who has sent the letter. For type 99 the rewards, as "type=amount;type=amount". */
+    /** Text, or the avatar of the friend who sent the letter. For type 99 the rewards, as "type=amount;type=amount". */
     message: string;
     /** Amount of the reward, or the id of an album card. For a suit, the id of its table scene times 1,000,000. */
     amount: number | null;
     senddate: number;
     /** Seconds until the letter expires, not a point in time */
     expdate: number;
-    /** The letter was read or its reward claimed */
+    /** Whether the letter has been read or its reward claimed */
     isread: boolean;
-    /** Id of the sender at the social network, to load the picture */
+    /** Sender's id on the social network, for loading the picture */
     facebookid: string;
-    /** User id of the friend who has sent the letter */
+    /** User id of the friend who sent the letter */
     amountL: number | null;
   }
 }
@@ -587,12 +587,12 @@ export interface S2C_Notification_Result {
 export interface S2C_MP {
   games: number;
   won: number;
-  /** Largest win in coins */
+  /** Largest win, in coins */
   bwin: number;
   winstreak: number;
-  /** Best hand of cards */
+  /** Cards of the player's best hand */
   besthand: KeyedList<number>;
-  /** Largest balance that the player has had, in coins */
+  /** Highest balance that the player has ever had, in coins */
   hwin: number;
   /** Next level with a special reward */
   levelbonus: S2C_Common_LevelBonus | null;
@@ -600,24 +600,24 @@ export interface S2C_MP {
 }
 
 export interface S2C_Invite_Code {
-  /** How often the code was used */
+  /** How often the code has been used */
   num: number;
   code: string;
-  /** Coins for each number of invitations in bounsNum */
+  /** Coins for each of the invitation counts in bounsNum */
   bonuses: KeyedList<number>;
-  /** Number of rewards in bonuses that were claimed */
+  /** Number of claimed rewards from bonuses */
   accpeted: number;
-  /** A reward can be claimed */
+  /** Whether a reward can be claimed */
   isCode: boolean;
-  /** At least one user has used the code */
+  /** Whether at least one user has used the code */
   hasInvited: boolean;
-  /** Numbers of invitations that give a reward */
+  /** Numbers of invitations that earn a reward */
   bounsNum: KeyedList<number>;
   /** Days left to use the code */
   codeDays: number | null;
   /** Coins that a user gets for entering a code */
   codeBonus: number;
-  /** Uses of the code whose reward was not claimed yet */
+  /** Number of uses whose reward has not been claimed yet */
   invitedNum: number | null;
 }
 
@@ -632,9 +632,9 @@ export interface S2C_Invite_Bonus {
   /** 1 reward for one invited user, 2 reward for a number of invitations; as in the request */
   type: number;
   name: string | null;
-  /** Another reward can be claimed */
+  /** Whether another reward can be claimed */
   continue: boolean | null;
-  /** Number of rewards claimed for numbers of invitations */
+  /** Number of rewards claimed for reaching a number of invitations */
   accpeted: number | null;
 }
 
@@ -649,7 +649,7 @@ export interface S2C_PromoteBuy {
 
 export interface S2C_Add_Diamonds {
   addDiamonds: number;
-  /** Balance after that */
+  /** New balance */
   diamonds: number;
   /** Diamonds that can still be bought */
   buy: number;
@@ -667,7 +667,7 @@ export interface S2C_PromoteInfo {
   uiConfig: string | null;
   /** Rules for showing the promotion, as JSON */
   ruleConfig: string | null;
-  /** The promotion opens as a popup */
+  /** Whether the promotion opens as a popup */
   isWindow: boolean | null;
   icon: string | null;
   /** Weight for the random choice between promotions */
@@ -701,7 +701,7 @@ export namespace SubsMsg {
 export interface S2C_Subs_Profile {
   /** 0 no subscription, 1 basic, 2 premium */
   type: number;
-  /** True if a reward can be claimed, false if it was claimed */
+  /** True if a reward can be claimed, false if it has already been claimed */
   isAccept: boolean | null;
   chips: number | null;
   /** Time of the next reward */
@@ -750,7 +750,7 @@ export interface S2C_Zone_Message {
   thankgiving: Common_IS | null;
   collectionsrate: S2C_CollectionRates | null;
   limitTimeScene: S2C_Limit_Time_Scne | null;
-  /** Seconds until the Halloween book of the album opens (-1 if it is open), then seconds until it closes (-1 if it is closed) */
+  /** The Halloween book of the album: seconds until the book opens (-1 if open), then seconds until it closes (-1 if closed) */
   halloweenCard: Common_IS | null;
   /** The same for the Christmas book */
   christmasCard: Common_IS | null;
@@ -774,7 +774,7 @@ export namespace S2C_Diamond_Exchanges {
     id: number;
     /** Price in diamonds */
     amount: number;
-    /** Number of days for which the item can be used; -1 for no end */
+    /** Number of days the item can be used; -1 for unlimited use */
     time: number;
     /** 1 private tables, 2 auto sort, 5 discard reader */
     type: number;
@@ -783,7 +783,7 @@ export namespace S2C_Diamond_Exchanges {
 
 export interface S2C_Collection_Groups {
   groups: KeyedList<S2C_Collection_Groups.S2C_Collection_Group>;
-  /** Share of a book's cards that unlocks the next book, from 0 to 1 */
+  /** Fraction of a book's cards needed to unlock the next book, from 0 to 1 */
   unlockrate: number;
 }
 export namespace S2C_Collection_Groups {
@@ -796,9 +796,8 @@ export namespace S2C_Collection_Groups {
     rewarddiamand: number;
     rewardscenes: number;
     rewardcard: number;
-    /** The player has completed the book */
+    /** Whether the player has completed the book */
     collected: boolean;
-    /** The book is still locked */
     locked: boolean;
     rewardautosort: number;
     rewardprivate: number;
@@ -812,7 +811,7 @@ export namespace S2C_CollectionRates {
   export interface S2C_LevelCollRates {
     /** Level of the room; higher levels have higher stakes */
     level: number;
-    /** Chance of a card with each number of stars, in per cent */
+    /** Chance for each number of stars on the card, in percent */
     weight: KeyedList<S2C_StartRates>;
   }
 }
@@ -927,7 +926,7 @@ export namespace S2C_GinEffects {
 export interface S2C_OnlineBonus {
   /** For each bonus, the minutes that the player has to be online today, then the coins */
   bonus: KeyedList<Common_IS>;
-  /** Seconds until the bonuses start again */
+  /** Seconds until the bonuses start over */
   cleartime: number;
 }
 
@@ -960,13 +959,13 @@ export interface S2C_Passport {
   opentime: number | null;
   endtime: number | null;
   point: number | null;
-  /** The player has bought the paid track */
+  /** Whether the player has bought the paid track */
   isbuy: boolean | null;
-  /** Rewards of every level. Level 0 stands for the gift boxes after the last level. */
+  /** Rewards for every level. Level 0 stands for the gift boxes after the last level. */
   bonus: KeyedList<S2C_Passport.S2C_Passport_Bonus>;
   /** Only contains levels with a claimed reward */
   bonusclaimed: KeyedList<S2C_Passport_Bonusclaimed>;
-  /** The player has claimed all rewards */
+  /** Whether the player has claimed all rewards */
   claimedall: boolean | null;
 }
 export namespace S2C_Passport {
@@ -974,10 +973,10 @@ export namespace S2C_Passport {
     level: number;
     chips: number | null;
     extrachips: number | null;
-    /** Another reward of the free track, as the type of S2C_Reward */
+    /** Type of an additional reward on the free track, as in S2C_Reward */
     type: number | null;
     amount: number | null;
-    /** Reward of the paid track, as the type of S2C_Reward */
+    /** Type of the reward on the paid track, as in S2C_Reward */
     extratype: number | null;
     extraamount: number | null;
   }
@@ -985,9 +984,9 @@ export namespace S2C_Passport {
 
 export interface S2C_Passport_Bonusclaimed {
   level: number;
-  /** The free reward was claimed */
+  /** Whether the free reward has been claimed */
   freecliam: boolean | null;
-  /** The reward of the paid track was claimed */
+  /** Whether the reward of the paid track has been claimed */
   extrabool: boolean | null;
 }
 
@@ -1004,11 +1003,11 @@ export namespace S2C_Pool_RummyList {
     betmax: number;
     maxplayers: number;
     roomlv: number;
-    /** Minimum number of coins that a player needs to enter */
+    /** Minimum balance needed to enter, in coins */
     minchips: number;
-    /** Maximum number of coins that a player may have to enter; -1 for no limit */
+    /** Maximum balance allowed to enter, in coins; -1 for no limit */
     maxchips: number;
-    /** The winner gets twice the stake multiplied by this, rounded down */
+    /** The winner gets twice the stake multiplied by this value, rounded down */
     rtp: number;
     /** Bonus points for gin */
     ginbonus: number;
@@ -1022,7 +1021,7 @@ export interface C2S_Gin_Match {
   gtype: number;
   /** Kind of room: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
-  /** The player has chosen the stake */
+  /** Whether the player has chosen the stake */
   manual: boolean;
   /** Target score; 0 lets the server choose */
   score: number;
@@ -1041,7 +1040,7 @@ export interface S2C_Friends {
 export namespace S2C_Friends {
   export interface S2C_Friend {
     userinfo: S2C_Fri_UserInfo;
-    /** Name of the room in which the friend is. Ends with "#fri" for a friend's, "#pri" for a private and "#tou" for a tournament room. */
+    /** Name of the room that the friend is in. Ends with "#fri" for a friend's room, "#pri" for a private room and "#tou" for a tournament room. */
     roomName: string | null;
   }
 }
@@ -1074,20 +1073,20 @@ export interface S2C_Gin_Tour {
   /** Seconds until the tournament ends, or until the next one starts if none is running */
   remiantime: number;
   fee: number;
-  /** A tournament is running */
+  /** Whether a tournament is running */
   ingame: boolean;
-  /** The player takes part in the current tournament */
+  /** Whether the player takes part in the current tournament */
   joingame: boolean;
   wins: number | null;
   score: number | null;
   heart: number | null;
   tourid: number;
-  /** Id of the last tournament in which the player has taken part */
+  /** Id of the latest tournament that the player took part in */
   mylasttourid: number | null;
   lasttourid: number | null;
   /** Seconds until the results of the previous tournament are final */
   lastremiantime: number | null;
-  /** Seconds for which the entry is still free */
+  /** Seconds until free entry ends */
   free: number | null;
 }
 
@@ -1115,7 +1114,7 @@ export interface S2C_Gin_Tour_UserInfo {
   id: number;
   name: string;
   icon: string;
-  /** Newer value of icon; if absent, icon applies */
+  /** Newer value of icon; if absent, use icon */
   newicon: string | null;
   facebookID: string;
   vip: number | null;
@@ -1124,13 +1123,13 @@ export interface S2C_Gin_Tour_UserInfo {
 }
 
 export interface S2C_Gin_TourConfig {
-  /** Percentage of the prize pool that is divided among all players by their points */
+  /** Percentage of the prize pool that all players share in proportion to their points */
   pools: number;
-  /** Percentage of the prize pool that first place gets in addition */
+  /** Extra percentage of the prize pool for first place */
   first: number;
-  /** Percentage of the prize pool that second place gets in addition */
+  /** Extra percentage of the prize pool for second place */
   second: number;
-  /** Percentage of the prize pool that third place gets in addition */
+  /** Extra percentage of the prize pool for third place */
   third: number;
   /** Time when free entry starts, in seconds since the epoch */
   freestart: number | null;
@@ -1158,7 +1157,7 @@ export interface S2C_Taskgroup {
 }
 
 export interface S2C_Reward {
-  /** 1 coins, 2 diamonds, 3 days of auto sort, 4 days of private tables, 5 table scene, 6 card back, 7 gin effect, 8 days of the discard reader, 9 suit, 10 avatar, 11 album cards with three stars, 12 album cards with four stars, from 21 on items of an event */
+  /** Kind of reward: 1 coins, 2 diamonds, 3 days of auto sort, 4 days of private tables, 5 table scene, 6 card back, 7 gin effect, 8 days of the discard reader, 9 suit (table design), 10 avatar, 11 album cards with three stars, 12 album cards with four stars, 21 and higher: items of an event */
   type: number;
   count: number;
 }
@@ -1193,13 +1192,13 @@ export interface S2C_Motherday {
   flowers: number;
   /** Twice the number of unlocked baskets; 7 when all are unlocked and the big win was paid */
   level: number;
-  /** The fourth text contains the big win: "1@15000&2@50" is 15,000 coins and 50 diamonds */
+  /** The fourth string contains the big win: "1@15000&2@50" is 15,000 coins and 50 diamonds */
   upto: KeyedList<string>;
 }
 
 export interface S2C_ClaimMotherday {
   reward: KeyedList<S2C_Reward>;
-  /** Position in reward of what the player has won, from 1 */
+  /** Position of the player's prize in reward, starting at 1 */
   gifts: number;
   flowers: number;
 }
@@ -1257,7 +1256,7 @@ export interface EasterGift {
   /** Price of the gift in eggs */
   consume: number;
   reward: KeyedList<S2C_Reward>;
-  /** Range of the coins in the gift: type is the minimum, count the maximum */
+  /** Possible number of coins in the gift: type is the minimum, count the maximum */
   goldList: KeyedList<S2C_Reward>;
 }
 
@@ -1273,10 +1272,10 @@ export interface S2C_GetNewYearAct {
   curScore: number | null;
   /** Number of games won in the event */
   curWinNum: number | null;
-  /** The chest for the first three wins was claimed */
+  /** Whether the chest for the first three wins has been claimed */
   claimBoxGift: boolean | null;
   curRankGroupId: number | null;
-  /** Design of the event, from 1 */
+  /** Number of the event's design, starting at 1 */
   skinId: number | null;
 }
 
@@ -1293,11 +1292,11 @@ export interface RealEstateRankInfo {
 }
 
 export interface RealEstateRankReward {
-  /** Last rank that gets this reward */
+  /** Last rank of the range that gets this reward */
   maxRank: number;
   rewardNum: number;
   diamondNum: number;
-  /** First rank that gets this reward */
+  /** First rank of the range that gets this reward */
   minRank: number;
 }
 
@@ -1339,7 +1338,7 @@ export interface DiggingInfoMessage {
   pos: number | null;
   /** Object that sticks out of the sand: 1 chest, 2 treasure map, 3 compass, 4 money bag, 5 ginseng, 6 mushroom, 7 gem. It does not reveal the prize. */
   showId: number | null;
-  /** The spot is already dug */
+  /** Whether the spot has already been dug */
   claim: boolean | null;
 }
 
@@ -1350,11 +1349,11 @@ export interface S2C_ClaimDiggingActBoxGift {
 export interface S2C_UnlockDiggingPos {
   pos: number | null;
   claim: boolean | null;
-  /** The player has found the key. There is no other reward; request the event again to get the next site. */
+  /** Whether the player has found the key. If so, there is no other reward; request the event again to get the next site. */
   getPassKey: boolean | null;
   /** Shovels won */
   addSpadeCount: number | null;
-  /** Type as in S2C_Reward, or 21 to 23 for one to three shovels, or 0 for the key */
+  /** Reward type as in S2C_Reward, or 21 to 23 for one to three shovels, or 0 for the key */
   rewardId: number | null;
   rewardNum: number | null;
 }
@@ -1364,7 +1363,7 @@ export interface S2C_GetAllAct {
 }
 export namespace S2C_GetAllAct {
   export interface ActInfo {
-    /** 1 New Year, 2 digging, 3 Valentine's Day, 4 joy park, 5 hot-air balloon, 6 pet, 7 snakes and ladders, 8 gold promotion, 9 treasure promotion, 10 Zadu promotion */
+    /** Event: 1 New Year, 2 digging, 3 Valentine's Day, 4 joy park, 5 hot-air balloon, 6 pet, 7 snakes and ladders, 8 gold promotion, 9 treasure promotion, 10 Zadu promotion */
     actId: number | null;
     startTime: number | null;
     endTime: number | null;
@@ -1372,7 +1371,7 @@ export namespace S2C_GetAllAct {
 }
 
 export interface KeyMapMessage {
-  /** In lists of rewards: type of the reward as in S2C_Reward, with the amount in value */
+  /** In reward lists: the reward type as in S2C_Reward, with the amount in value */
   key: number | null;
   value: number | null;
 }
@@ -1383,7 +1382,7 @@ export interface S2C_GetValentineAct {
   /** 1 to 3 for the current bouquet, 4 when all bouquets are complete */
   curSceneId: number | null;
   claimBoxGift: boolean | null;
-  /** Letters collected for the current bouquet, as positions in the word LOVE from 1 */
+  /** Letters of the word LOVE found for the current bouquet, as positions 1 to 4 */
   passKeyList: KeyedList<number>;
   /** Price of a box in flowers, for each value of curSceneId */
   flowersConsumeList: KeyedList<number>;
@@ -1391,21 +1390,21 @@ export interface S2C_GetValentineAct {
 
 export interface S2C_ClaimValentineReward {
   claimValentineFlower: boolean;
-  /** Letters collected for the bouquet, as positions in the word LOVE from 1 */
+  /** Letters of the word LOVE found for the bouquet, as positions 1 to 4 */
   passKeyList: KeyedList<number>;
   /** Flowers left after paying for the box */
   curFlowers: number | null;
-  /** Type as in S2C_Reward, or 21 for a letter */
+  /** Reward type as in S2C_Reward, or 21 for a letter of the word LOVE */
   rewardId: number | null;
   rewardNum: number | null;
-  /** The bouquet is complete; request the event again to get the next one */
+  /** Whether the bouquet is complete. If so, request the event again to get the next bouquet */
   passFlag: boolean | null;
   /** Contents of all boxes, to be shown after the player has opened one */
   tempRewardMessageList: KeyedList<S2C_ClaimValentineReward.TempRewardMessage>;
 }
 export namespace S2C_ClaimValentineReward {
   export interface TempRewardMessage {
-    /** Type as in S2C_Reward, or 21 for a letter */
+    /** Reward type as in S2C_Reward, or 21 for a letter of the word LOVE */
     rewardId: number | null;
     rewardNum: number | null;
   }
@@ -1417,11 +1416,11 @@ export interface S2C_ClaimValentineBoxGift {
 
 export interface S2C_GetJoyParkAct {
   endTime: number | null;
-  /** Park coins that the player has */
+  /** The player's park coins */
   joyCoinCount: number | null;
   curSceneId: number | null;
   claimBoxGift: boolean | null;
-  /** Positions of the boxes opened in the current tent, from 1 */
+  /** Positions of the boxes opened in the current tent, starting at 1 */
   claimPosList: KeyedList<number>;
   claimInitReward: boolean | null;
   /** Number of boxes in the current tent */
@@ -1435,10 +1434,10 @@ export interface S2C_ClaimJoyParkActActBoxGift {
 export interface S2C_UnlockJoyParkActPos {
   pos: number | null;
   claim: boolean | null;
-  /** Type as in S2C_Reward; 21 stands for park coins, or for the key of the tent */
+  /** Reward type as in S2C_Reward, or 21 for park coins or the tent's key */
   rewardId: number | null;
   rewardNum: number | null;
-  /** All boxes of the tent are open */
+  /** Whether all boxes of the tent are open */
   isPass: boolean | null;
   /** Coins for opening all boxes of the tent */
   passReward: number | null;
@@ -1456,23 +1455,23 @@ export interface S2C_GetHotAirBallAct {
   step: number | null;
   /** The first part of the route. The following parts begin at its last point. */
   firstScenePosMsg: KeyedList<HotAirBallPosMsg>;
-  /** The chest at the current position has not been claimed yet */
+  /** Whether the chest at the current position has not been claimed yet */
   hasStepBox: boolean | null;
-  /** Miles per step; counts of steps are multiplied by it before they are shown */
+  /** Miles per step; step counts are multiplied by this value before they are shown */
   mileageMul: number | null;
   /** All later parts of the route */
   commonScenePosMsg: KeyedList<HotAirBallPosMsg>;
   claimInitReward: boolean | null;
   /** Coins won in the event so far */
   actTotalGold: number | null;
-  /** Level of the meter that won games fill, in per cent */
+  /** Level of the meter that fills up as the player wins games, in percent */
   dropRate: number | null;
 }
 
 export interface HotAirBallPosMsg {
   pos: number | null;
   showId: number | null;
-  /** The balloon stops at this point */
+  /** Whether the balloon stops at this point */
   stopFlag: boolean | null;
 }
 
@@ -1480,7 +1479,7 @@ export interface S2C_HotAirBallActFly {
   mileageCount: number | null;
   flyStep: number | null;
   finalStep: number | null;
-  /** Rewards on the way */
+  /** Rewards collected during the flight */
   hotAirBallFlyReward: KeyedList<HotAirBallFlyReward>;
 }
 
@@ -1500,7 +1499,7 @@ export interface S2C_ClaimInitHotAirActMileage {
 
 export interface S2C_GetFeedPetAct {
   endTime: number | null;
-  /** Elements that the player has: 1 earth, 2 wind, 3 water, 4 fire, 5 lightning */
+  /** The player's elements: 1 earth, 2 wind, 3 water, 4 fire, 5 lightning */
   elementMap: KeyedList<KeyMapMessage>;
   /** Highest level of pets that the player can hatch */
   curUnlockPetLevel: number | null;
@@ -1526,15 +1525,15 @@ export interface S2C_RefreshFeedPetInfo {
 export interface FeedPetLevelInfoMsg {
   /** Level of the pet, which is also its kind */
   level: number | null;
-  /** Price for hatching the pet with elements */
+  /** Elements needed to hatch the pet */
   elementMap: KeyedList<KeyMapMessage>;
   /** Maximum number of coins that the pet can store */
   goldLimit: number | null;
-  /** Price for hatching the pet with diamonds */
+  /** Diamonds needed to hatch the pet without elements */
   needDiamond: number | null;
-  /** Seconds in which the pet produces singleGold coins */
+  /** Seconds that the pet takes to produce singleGold coins */
   singleTime: number | null;
-  /** Coins produced in each period of singleTime */
+  /** Coins produced every singleTime seconds */
   singleGold: number | null;
 }
 
@@ -1544,7 +1543,7 @@ export interface FeedPetDetailMsg {
   level: number | null;
   /** Coins that can be claimed from the pet */
   gold: number | null;
-  /** Time when gold was last counted, in seconds since the epoch */
+  /** Time when gold was last updated, in seconds since the epoch */
   updateTime: number | null;
 }
 
@@ -1553,7 +1552,7 @@ export interface S2C_BornFeedPet {
   id: number | null;
   level: number | null;
   newFeedMsg: FeedPetDetailMsg | null;
-  /** Diamonds paid; 0 if the player has paid with elements */
+  /** Diamonds paid; 0 if the player paid with elements */
   consumeDiamond: number | null;
 }
 
@@ -1591,7 +1590,7 @@ export interface S2C_GetSnakeChessAct {
   /** Square of the player's piece; 0 is the start */
   curPos: number | null;
   claimInitReward: boolean | null;
-  /** The rewards of the previous board have to be claimed first */
+  /** Whether the rewards for the previous board have to be claimed first */
   hasPassSceneReward: boolean | null;
   /** Rewards for completing the previous board */
   lastPassReward: KeyedList<KeyMapMessage>;
@@ -1599,7 +1598,7 @@ export interface S2C_GetSnakeChessAct {
 
 export interface SnakeChessInfoMsg {
   posId: number | null;
-  /** 101 star, 201 head and 301 tail of snake a, 202 and 302 of snake b, 401 bottom and 501 top of a ladder */
+  /** Object on the square: 101 star, 201 head and 301 tail of snake a, 202 and 302 of snake b, 401 bottom and 501 top of a ladder */
   showId: number | null;
 }
 
@@ -1609,14 +1608,14 @@ export interface S2C_SnakeChessActDigging {
   diggingNumber: number | null;
   curStarCount: number | null;
   curDiggingCount: number | null;
-  /** The board is complete; claim its rewards before you request the next one */
+  /** Whether the board is complete. If so, claim its rewards before requesting the next one */
   passScene: boolean | null;
 }
 
 export interface S2C_ClaimSnakeChessActBox {
   claimBoxGift: boolean;
   reward: KeyedList<KeyMapMessage>;
-  /** Number of the chest from 1, as in the request */
+  /** Number of the chest, starting at 1, as in the request */
   posId: number | null;
 }
 
@@ -1631,7 +1630,7 @@ export interface S2C_ClaimSnakeChessPassScene {
 
 export interface S2C_GetGoldPromotionAct {
   endTime: number | null;
-  /** Number of the next step that the player can claim or buy, from 1 */
+  /** Number of the next step that the player can claim or buy, starting at 1 */
   curUnlockPos: number | null;
   goldPromotionBoxInfoMsgList: KeyedList<GoldPromotionBoxInfoMsg>;
 }
@@ -1649,12 +1648,12 @@ export interface GoldPromotionBoxInfoMsg {
 
 export interface S2C_ClaimGoldPromotion {
   goldPromotionBoxInfoMsg: GoldPromotionBoxInfoMsg | null;
-  /** Number of the next step after this one was claimed */
+  /** Number of the next step after the claimed one */
   curUnlockPos: number | null;
 }
 
 export interface S2C_GetLevelPromotionInfo {
-  /** Offers on the level in the key. The last entry also applies to all higher levels. */
+  /** Offers by player level, which is the key. The last entry also applies to all higher levels. */
   levelGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
   /** Offers by VIP points. Only the first entry whose key is higher than the player's points applies. */
   vPointGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
@@ -1665,7 +1664,7 @@ export interface S2C_GetLevelPromotionInfo {
 export namespace S2C_GetLevelPromotionInfo {
   export interface LevelPromotionMsg {
     key: number | null;
-    /** Ids of the offers; in chipsGoodList only their maximum number */
+    /** Ids of the offers; in chipsGoodList, the maximum number of offers instead */
     valueList: KeyedList<number>;
   }
 }
@@ -1684,7 +1683,7 @@ export interface TreasurePromotionBoxInfoMsg {
   /** Price in hundredths of the currency, such as cents */
   price: number | null;
   vipPoint: number | null;
-  /** Discount in per cent */
+  /** Discount in percent */
   rebateRate: number | null;
 }
 
@@ -1693,7 +1692,7 @@ export interface S2C_GetZaduPromotionAct {
   /** Step from 1 to 5; each purchase adds 1. 0 if the offer is over for this player */
   curRebatePos: number | null;
   promotionBoxInfoMsgList: KeyedList<ZaduPromotionBoxInfoMsg>;
-  /** Extra coins in per cent, by step */
+  /** Extra coins in percent, for each step */
   rebateRateList: KeyedList<number>;
   /** Ids of packs that the player has bought and cannot buy again */
   buyGoodIdList: KeyedList<number>;

@@ -86,9 +86,9 @@ export interface C2S_Login {
   /** Kind of account: "guest", "facebook" or "apple" */
   type: string;
   deviceid: string;
-  /** Id of the app at the social network */
+  /** App id on the social network */
   appid?: Long | null;
-  /** Name to show for a social-network or Apple account */
+  /** Display name for a social-network or Apple account */
   displayname?: string | null;
   /** E-mail address from the social network or Apple */
   email?: string | null;
@@ -142,13 +142,13 @@ export interface C2S_Android_Buy {
 
 export interface C2S_IOS_Buy {
   purchase_data: string;
-  /** The receipt comes from the store's test environment */
+  /** Whether the receipt comes from the store's test environment */
   istest: boolean;
   cn: string;
 }
 
 export interface C2S_Facebook_Buy {
-  /** Id of the app at the social network */
+  /** App id on the social network */
   facebookAppId: string;
   orderId: string;
   cn: string;
@@ -163,7 +163,7 @@ export interface C2S_Facebook_Small_Buy {
 export interface C2S_Amazon_Buy {
   purchase_data: string;
   cn: string;
-  /** The receipt comes from the store's test environment */
+  /** Whether the receipt comes from the store's test environment */
   isRVS: boolean;
 }
 
@@ -220,7 +220,7 @@ export interface C2S_Gin_Match {
   gtype: number;
   /** Kind of room: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
-  /** The player has chosen the stake */
+  /** Whether the player has chosen the stake */
   manual: boolean;
   /** Target score; 0 lets the server choose */
   score: number;

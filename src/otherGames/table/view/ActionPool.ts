@@ -12,7 +12,9 @@ interface RunningAction {
   waitsFor: RoundStep | null;
 }
 
-/** Plays the actions of a three-card table. Each action starts immediately, or when the step that it needs is over. */
+/**
+ * Plays the actions at a three-card table. Each action starts immediately, or after the step that it is waiting for.
+ */
 export class ActionPool extends Component {
   static override readonly className: string = 'ActionPool';
 
@@ -38,13 +40,13 @@ export class ActionPool extends Component {
   }
 
   /**
-   * Removes a finished action, announces its step and starts the actions that wait for it. Does nothing if the action
-   * was already removed by `removeAll`.
+   * Removes a finished action, announces its step and starts the actions that are waiting for it. Does nothing if
+   * `removeAll` has already removed the action.
    */
   onActionFinish(action: RunningAction) {
-    const at = this.arrAction.lastIndexOf(action);
-    if (at < 0) return;
-    this.arrAction.splice(at, 1);
+    const index = this.arrAction.lastIndexOf(action);
+    if (index < 0) return;
+    this.arrAction.splice(index, 1);
     const { finishedStep } = getAction(action.name);
     if (!finishedStep) return;
     this.controller.onStep(finishedStep);

@@ -7,7 +7,7 @@ const FILES = {
   remote: ['res/Room/Dealer/Table/gs_dealers_{0}.png', 'res/Room/Dealer/Store/sd_img_dealers_{0}.jpg'],
 } as const;
 
-/** Pictures of the dealers by number, one for the table and one for the store. */
+/** Pictures of the dealers, indexed by number: one for the table and one for the store. */
 export class DealerCache extends Component {
   static override readonly className: string = 'DealerCache';
 

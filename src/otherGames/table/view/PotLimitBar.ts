@@ -7,7 +7,8 @@ export class PotLimitBar extends Component {
   static override readonly className: string = 'PotLimitBar';
 
   onUserShow(_command: string) {
-    Object.assign(this.node, { active: true, scale: 0.01 });
+    this.node.active = true;
+    this.node.scale = 0.01;
     runAction(
       this.node,
       scaleTo(0.2, 1, 1, backOut),

@@ -23,7 +23,7 @@ import type { TablePoolBar } from './TablePoolBar';
 import type { TableStakeCollector } from './TableStakeCollector';
 import type { TableTipsCollector } from './TableTipsCollector';
 
-/** Share of the table's bet limit that a player needs in coins to stay seated. */
+/** The coins that players need to stay seated, as a fraction of the table's bet limit. */
 const MIN_LIMIT_SHARE = 0.25;
 
 const DELUXE_DEALER = 10;
@@ -31,7 +31,7 @@ const PRIVATE_DEALER = 4;
 
 const { BET, SIDE_SHOW, SIDE_SHOW_REFUSE, PACK } = USER_ACTION;
 
-/** The dealer at the head of the table: deals cards, collects stakes and tips, and announces what happens. */
+/** The dealer at the head of the table, who deals cards, collects stakes and tips, and announces what is happening. */
 export class TableDealer extends BaseComponent {
   static override readonly className: string = 'TableDealer';
 
@@ -105,7 +105,7 @@ export class TableDealer extends BaseComponent {
     this.imgDealer.frame = this.dealerCache.getTableFrame(id)!;
   }
 
-  /** Moves a player's boot (ante) to the pot. The third argument is the size of the pot after the boot has arrived. */
+  /** Moves a player's boot (ante) to the pot. The third argument is the size of the pot once the boot has arrived. */
   collectBoot(...stake: Parameters<TableStakeCollector['collect']>) {
     this.stakeCollector.collect(...stake);
   }
@@ -151,16 +151,16 @@ export class TableDealer extends BaseComponent {
       this.hintBar.addHint(LanguageData.t('label_text.starting_game'), 1);
       return;
     }
-    for (let gone = 0; gone < table.cdTime; gone++) {
-      const text = LanguageData.t('label_text.game_starting', { time: table.cdTime - gone });
-      this.hintBar.addHint(text, 1, table.cdStart + 1000 * gone);
+    for (let elapsed = 0; elapsed < table.cdTime; elapsed++) {
+      const text = LanguageData.t('label_text.game_starting', { time: table.cdTime - elapsed });
+      this.hintBar.addHint(text, 1, table.cdStart + 1000 * elapsed);
     }
   }
 
   #standUpWithoutCoins() {
     const player = currentPlayer();
-    const least = MIN_LIMIT_SHARE * (currentRoom()?.profile.nCompareChaalLimit ?? 0);
-    if (!player?.role || player.role.isWatcher() || player.nChips >= least) return;
+    const minCoins = MIN_LIMIT_SHARE * (currentRoom()?.profile.nCompareChaalLimit ?? 0);
+    if (!player?.role || player.role.isWatcher() || player.nChips >= minCoins) return;
     ITarvel.sendMsg('standup');
     warnAboutMissingWindow('CHIPS_NOT_ENOUGH_2');
   }

@@ -20,7 +20,7 @@ export class TablePokerBox extends BaseComponent {
   #onArrive: (seatId: number) => void = () => {};
   #onFinish: () => void = () => {};
 
-  /** Starts the deal. Seats that do not take part in the round are skipped. */
+  /** Starts dealing. Seats that are not taking part in the round are skipped. */
   startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
     const table = currentTable();
     const seats = table?.contrller?.arrSeat ?? [];
@@ -43,7 +43,8 @@ export class TablePokerBox extends BaseComponent {
       return;
     }
     const isFirst = this.#dealtCount < this.#seats.length;
-    const seatId = this.#seats[this.#dealtCount++ % this.#seats.length]!;
+    const seatId = this.#seats[this.#dealtCount % this.#seats.length]!;
+    this.#dealtCount++;
     this.gameCore.gameMng.playAudioEffect('deal');
     const card = pokerCard({ scale: CARD_SCALE });
     if (isFirst && currentRoom()?.roomType === ROOM_TYPE.JOKER) card.cardSprite.frame = 'card/joker';
@@ -57,7 +58,8 @@ export class TablePokerBox extends BaseComponent {
 
   #onCardArriveSeat(seatId: number) {
     this.#onArrive(seatId);
-    if (++this.#arrivedCount === CARDS_PER_SEAT * this.#seats.length) this.#finishDeal();
+    this.#arrivedCount++;
+    if (this.#arrivedCount === CARDS_PER_SEAT * this.#seats.length) this.#finishDeal();
   }
 
   #finishDeal() {

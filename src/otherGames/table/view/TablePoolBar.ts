@@ -4,7 +4,7 @@ import { currentRoom, currentTable } from '../currentRecords';
 import { flyCoins } from './coins';
 import { SEAT_POSITIONS, POT_POSITION } from './flights';
 
-/** Shows the pot, and lets the prizes fly from there to the winners. */
+/** Shows the pot and animates the prizes flying from the pot to the winners. */
 export class TablePoolBar extends BaseComponent {
   static override readonly className: string = 'TablePoolBar';
 

@@ -4,16 +4,16 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { flyCoins } from './coins';
 import { SEAT_POSITIONS, POT_POSITION } from './flights';
 
-/** Delay of the sound in seconds. It plays when the coins arrive at the pot. */
+/** Delay of the sound in seconds, so it plays when the coins reach the pot. */
 const SOUND_DELAY = 0.5;
 
-/** Lets boots (antes) and bets fly from the seats to the pot. */
+/** Animates boots (antes) and bets flying from the seats to the pot. */
 export class TableStakeCollector extends BaseComponent {
   static override readonly className: string = 'TableStakeCollector';
 
-  /** Called when a stake has arrived, with the new size of the pot. */
+  /** Called when a stake has reached the pot, with the pot's new size. */
   onCollected: (pool: number) => void = () => {};
-  /** Callbacks for stakes that are in flight, by seat. A new callback for the same seat replaces the old one. */
+  /** Callbacks for stakes that are in flight, keyed by seat. A new callback for the same seat replaces the old one. */
   readonly #landingCallbacks = new Map<number, (seatId: number) => void>();
 
   get isStakeCollecting() {

@@ -15,7 +15,7 @@ const THANKS = [
 ] as const;
 const THANKS_SECONDS = 2;
 
-/** Lets a tip fly to the dealer, who then says thanks. */
+/** Animates a tip flying to the dealer, who then says thank you. */
 export class TableTipsCollector extends BaseComponent {
   static override readonly className: string = 'TableTipsCollector';
 
@@ -31,7 +31,8 @@ export class TableTipsCollector extends BaseComponent {
   #showThanks() {
     const bubble = this.lblText.node.parent!;
     this.lblText.string = LanguageData.t(THANKS[Math.floor(Math.random() * THANKS.length)]!);
-    Object.assign(bubble, { active: true, scale: 0.01 });
+    bubble.active = true;
+    bubble.scale = 0.01;
     runAction(
       bubble,
       scaleTo(0.2, 1, 1, backOut),

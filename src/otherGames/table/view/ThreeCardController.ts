@@ -19,7 +19,7 @@ const { READY, START, DEAL, RUNNING, POT_LIMIT, SHOW, RESULT, AWARD, FINISH } = 
 
 const SEAT_COUNT = 5;
 
-/** State of the table view after each step. */
+/** The table view's state after each step. */
 const STATES_AFTER_STEP: Partial<Record<RoundStep, UI_TABLE_STATE>> = {
   startdeal: DEAL,
   dealfinish: RUNNING,
@@ -51,7 +51,7 @@ export class ThreeCardController extends BaseComponent {
   /** Creates a speech bubble. */
   pfbMsg!: () => MsgPop;
   state: UI_TABLE_STATE = UI_TABLE_STATE.INVALID;
-  /** Whether the result waits until the cards have been seen. */
+  /** Whether the result is held back until the cards have been seen. */
   bWaitShow = false;
   #isSideShow = false;
 
@@ -69,7 +69,7 @@ export class ThreeCardController extends BaseComponent {
     });
     addTableListener('cpool', this, (command, { num, arrWinerID, arrLoserID }) => {
       const data = { num, arrWinerID, arrLoserID };
-      // All others have packed. No cards are shown in this case, so the result has to be started here.
+      // All other players have packed. No cards are shown in this case, so show the result right away.
       if (currentTable()?.bIsUserPack) this.#runAction('TableShowResult', command, data);
       this.#runAction('TableShowAwards', command, data);
     });
@@ -107,8 +107,7 @@ export class ThreeCardController extends BaseComponent {
   }
 
   /**
-   * Starts the next action runAfter two of the steps: the deal runAfter the boots (antes), and the result runAfter the cards are
-   * shown.
+   * Starts the deal once the boots (antes) have been collected, and shows the result once the cards have been shown.
    */
   #addStepListeners() {
     const runAfter = (step: RoundStep, name: ActionName) =>
@@ -143,7 +142,7 @@ export class ThreeCardController extends BaseComponent {
     else this.#runAction('UserPack', command, data);
   }
 
-  /** Shows the result of a side show. The player who packs after it had the weaker hand. */
+  /** Shows the result of a side show. `loser` is the seat of the player with the weaker hand, who has packed. */
   #endSideShow(command: string, loser: number) {
     const { sshowID = 0, ssideID = 0 } = currentTable() ?? {};
     const data = { arrWinerID: [loser === sshowID ? ssideID : sshowID], arrLoserID: [loser] };
@@ -180,14 +179,14 @@ export class ThreeCardController extends BaseComponent {
     return this.arrSeat;
   }
 
-  /** Cancels all actions and shows the current state of the table. */
+  /** Cancels all actions and shows the table's current state. */
   reset() {
     this.pool.removeAll();
     for (const seat of this.arrSeat) seat.onRoundReady();
     this.refreshAll();
   }
 
-  /** Shows a table whose round went on without the player. */
+  /** Shows the table to a player who has returned to a round that went on without them. */
   showCurrentRound() {
     const table = currentTable();
     this.refreshAll();
@@ -195,7 +194,7 @@ export class ThreeCardController extends BaseComponent {
     if (table?.state === TABLE_STATE.FINISH) this.dealer.tablePool.onRoundReady();
   }
 
-  /** Updates all seats. The player sits at the bottom, the others follow in turn order. */
+  /** Updates all seats. The logged-in player sits at the bottom, and the others follow in turn order. */
   refreshAll() {
     const table = currentTable();
     if (!table) return;
@@ -224,8 +223,8 @@ export class ThreeCardController extends BaseComponent {
   }
 
   /**
-   * Logs the state of a resumed round. C marks the seat whose turn it is, S the one that asked for a side show, and R
-   * the one that was asked.
+   * Logs the state of a resumed round. C marks the seat whose turn it is, S the seat that asked for a side show, and R
+   * the seat that was asked.
    */
   #logRound() {
     const { nextID, sshowID, ssideID } = currentTable()!;
@@ -261,7 +260,7 @@ export class ThreeCardController extends BaseComponent {
     this.refreshAll();
   }
 
-  /** Shows a chat message above the seat of the sender for a few seconds. */
+  /** Shows a chat message above the sender's seat for a few seconds. */
   onMessage(command: string, { id, msg }: { id: string | number; msg: string }) {
     const seat = this.getSeatWithUserId(String(id));
     if (!seat || currentRoom()?.msgHistory.isBlocked(String(id))) return;

@@ -3,7 +3,7 @@ import type { EventData } from '#network/protocol/types';
 
 const CROWN = 16;
 
-/** Gifts at a three-card table. Crowns can't be given, because here they mark the player who has won the most. */
+/** Gifts at a three-card table. Crowns cannot be given, because here they mark the player who has won the most. */
 export class ThreeCardGifts extends TableGifts {
   static override readonly className: string = 'ThreeCardGifts';
 

@@ -20,7 +20,7 @@ const WHITE = 0xffffff;
 export class ThreeCardSeat extends BaseComponent {
   static override readonly className: string = 'ThreeCardSeat';
 
-  /** Position of the seat on the screen. 0 is the logged-in player's own seat. */
+  /** The seat's position on the screen. 0 is the logged-in player's own seat. */
   seatId = 0;
   playerId = 0;
   trUser: TableUser | null = null;
@@ -30,12 +30,10 @@ export class ThreeCardSeat extends BaseComponent {
   chips!: Money;
   lblState!: Label;
   cards!: readonly RezUridePokerCard[];
-  /**
-   * `turnMark` is the light around the player whose turn it is, `bankerMark` the banker's button, and `crown` marks the
-   * player who has won the most.
-   */
+  /** Light around the player whose turn it is. */
   turnMark!: Node;
   bankerMark!: Node;
+  /** Marks the player who has won the most. */
   crown!: Node;
   gifts!: GiftPlace;
   #arrivedCards = 0;
@@ -65,7 +63,6 @@ export class ThreeCardSeat extends BaseComponent {
     this.#showState();
   }
 
-  /** Updates the player's coins. */
   onUserUpdate() {
     const role = this.trUser?.role;
     if (role) this.chips.countTo(this.trUser!.nChips + role.chipsWin);
@@ -90,7 +87,8 @@ export class ThreeCardSeat extends BaseComponent {
 
   /** Shows the next dealt card, face down. */
   onCardArrived() {
-    const card = this.cards[this.#arrivedCards++];
+    const card = this.cards[this.#arrivedCards];
+    this.#arrivedCards++;
     if (!card) return;
     card.node.active = true;
     card.show(null);
@@ -121,7 +119,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.#showState();
   }
 
-  /** Called after another player's move, which can change the state that this seat shows. */
+  /** Called after another player's move because it can change the state shown at this seat. */
   onOtherUpdate() {
     this.#showState();
   }
@@ -166,7 +164,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.onUserUpdate();
   }
 
-  /** Shows the player's cards. Cards of other players stay face down unless `isOpen` is set. */
+  /** Shows the player's cards. Other players' cards stay face down unless `isOpen` is set. */
   #showCards(isOpen = false) {
     const role = this.trUser?.role;
     if (!role) return;

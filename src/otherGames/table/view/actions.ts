@@ -7,7 +7,7 @@ import type { ThreeCardSeat } from './ThreeCardSeat';
 
 const { RUNNING, SHOW, RESULT, AWARD } = UI_TABLE_STATE;
 
-/** Data for an action, taken from the message that started it. Which fields are set depends on the message. */
+/** Data for an action, taken from the message that started it. The message determines which fields are set. */
 export type ActionData = MessageAdditions & Partial<S2C_Gamble> & { id?: number; next_id?: number };
 
 /** Steps of a round that actions can wait for. */
@@ -23,13 +23,13 @@ export type RoundStep =
   | 'expfinish';
 
 interface TableAction {
-  /** Returns the step that has to be over first, or null to play immediately. */
+  /** Returns the step that has to finish first, or null to play the action immediately. */
   waitsFor?(view: ThreeCardController): RoundStep | null;
   /** Plays the action. If `duration` is not set, the action has to call `end` itself. */
   play(view: ThreeCardController, data: ActionData, command: string, end: () => void): void;
   /** Duration in seconds. */
   duration?: number | ((command: string) => number);
-  /** The step that is over when this action ends. */
+  /** The step that is finished when this action ends. */
   finishedStep?: RoundStep;
 }
 
@@ -54,8 +54,8 @@ const showAllCards: TableAction['play'] = (view, { arrWinerID = [], arrLoserID =
   forEachSeat(view, [...arrWinerID, ...arrLoserID], (seat) => seat.onUserShow());
 
 /**
- * The actions of a three-card table. Each action starts when its message arrives, or when the step that it waits for is
- * over. Several actions can run at the same time.
+ * The actions at a three-card table. Each action starts when its message arrives, or when the step that it is waiting
+ * for is over. Several actions can run at once.
  */
 const tableActions = {
   BetBoot: {
@@ -216,7 +216,7 @@ const tableActions = {
     },
     duration: 0.01,
   },
-  /** Updates the whole table to the current state of the round. */
+  /** Updates the whole table to show the current state of the round. */
   TableSet: {
     play: (view) => view.showCurrentRound(),
     duration: 0,

@@ -27,8 +27,8 @@ interface FlightOptions {
 }
 
 /**
- * Moves a node across the table and removes it when it arrives. `onArrive` is not called if the round has changed by
- * then.
+ * Moves a node across the table and removes it when it arrives. `onArrive` is not called if the round has changed in
+ * the meantime.
  */
 export function flyNode(
   layer: Node,

@@ -8,7 +8,7 @@ import { socialNetworkStore } from './socialNetworkStore';
 import type { Store } from './Store';
 import { testStore } from './testStore';
 
-/** Returns the store of this build. Each build sells in only one. */
+/** Returns this build's store. Each build uses only one store. */
 export function chooseStore(): Store {
   if (runtime.isInstantGame) return instantGames;
   if (runtime.isBrowser) return testStore.isAvailable ? testStore : socialNetworkStore;

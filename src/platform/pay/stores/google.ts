@@ -11,7 +11,7 @@ export const androidIds: ProductIds = {
   suits: GameData.androidUnlockSkuIDList,
 };
 
-/** Ids of all products that the stores of Google and Catappult may sell. */
+/** Ids of all products that the Google and Catappult stores may sell. */
 export const getAndroidProductIds = () => [
   ...GameData.skuIDList,
   ...GameData.androidNovicePackSkuIDList,
@@ -30,7 +30,7 @@ export interface AndroidPurchase {
 
 export function readGooglePurchase(text: string, signature: string, currency: string): PaidPurchase | null {
   const { productId, orderId, purchaseToken = '' } = parseReceipt<AndroidPurchase>(text);
-  // Products that were given away have no order number.
+  // Products that were given away have no order number, so use the purchase token instead.
   const order = orderId || purchaseToken;
   if (!productId || !order) return null;
   const data = { purchase_data: text, data_signature: signature, cn: currency };
@@ -45,6 +45,6 @@ export const google: Store = {
   finishPurchase: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
   reconnect: () => callAndroid(BILLING, 'reconnectIABService'),
   requestUnfinished: () => callAndroid(BILLING, 'getPurchases'),
-  requestPrices: (more) =>
-    callAndroid(BILLING, 'getSkuDetails', [...getAndroidProductIds(), ...more].join(',')),
+  requestPrices: (moreIds) =>
+    callAndroid(BILLING, 'getSkuDetails', [...getAndroidProductIds(), ...moreIds].join(',')),
 };

@@ -5,7 +5,7 @@ import type { Store } from './Store';
 
 const getProductPage = (id: string) => `${settings.socialNetwork.productPages}${getAppId()}/${id}.html`;
 
-/** The store on the web page of the social network, whose own dialog takes the money. */
+/** Sells products on web pages through the social network's own payment dialog. */
 export const socialNetworkStore: Store = {
   ids: androidIds,
   get isAvailable() {
@@ -23,7 +23,7 @@ export const socialNetworkStore: Store = {
       onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
     });
   },
-  // The network informs the server about each payment, so the game has nothing to finish.
+  // The network tells the server about each payment, so the game has nothing to finish.
   finishPurchase() {},
   requestUnfinished() {},
   requestPrices() {},

@@ -12,13 +12,13 @@ async function reportPayment({ payload, product }: StoreOrder) {
     body: new URLSearchParams({ payload, product: product.id }).toString(),
     headers: { 'content-type': 'text/plain' },
   });
-  if (!ok) throw new Error(`The payment for ${product.id} was not taken`);
+  if (!ok) throw new Error(`The payment for ${product.id} was not accepted`);
 }
 
 const isTokens = (id: string) => androidIds.tokens.includes(id);
 
 const describeProduct = ({ count, id }: StoreOrder['product']) => {
-  // Single items, such as a suit, are shown by name and without an amount.
+  // Single items, such as a table design, are shown by name and without an amount.
   if (Number(count) <= 1) return id.split('.').at(-1);
   const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
   return `${GameUtils.formatNumber(Number(count))} ${kind}`;
@@ -27,22 +27,22 @@ const describeProduct = ({ count, id }: StoreOrder['product']) => {
 /** Replaces the real store when the game is tested. No money is taken. */
 export const testStore: Store = {
   ids: androidIds,
-  /** Builds for real stores are made without this variable. */
+  /** Builds for real stores are made without `VITE_SERVER_PORT`. */
   isAvailable: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
   isPaymentReliable: false,
   isShownInGame: true,
   startPurchase(order, { gameCore, onPaid, onFailure }) {
     const { product } = order;
-    const deliver = (orderId: string) => {
+    const reportPaid = (orderId: string) => {
       const data = { facebookAppId: '', orderId, cn: gameCore.gameMng.currency };
       onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
     };
     const onPay = () => {
       // Tokens are stored on the device, so the server is not informed.
-      if (isTokens(product.id)) deliver(`test ${loop.now()}`);
+      if (isTokens(product.id)) reportPaid(`test ${loop.now()}`);
       else
         reportPayment(order).then(
-          () => deliver(order.payload),
+          () => reportPaid(order.payload),
           () => onFailure('failed'),
         );
     };

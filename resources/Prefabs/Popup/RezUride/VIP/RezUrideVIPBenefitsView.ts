@@ -10,8 +10,8 @@ import { COLUMNS, RezUrideVIPBenefitsView } from '#progression/vip/RezUrideVIPBe
 export const pictures = ['prizes', 'gifts', 'outfits'];
 
 /**
- * The VIP levels from 0 on. `gift` and `scene` are the numbers of the gift and the table scene that are exclusive to a
- * level.
+ * The VIP levels, starting with level 0. `gift` and `scene` are the numbers of the level's exclusive gift and table
+ * scene.
  */
 const LEVELS = [
   { name: 'Bronze' },
@@ -33,7 +33,7 @@ const getColumnX = (index: number) => FIRST_COLUMN_X + (index + 0.5) * COLUMN_ST
 
 function row({ name, gift, scene }: (typeof LEVELS)[number], level: number) {
   const values = COLUMNS.map((_, index) =>
-    text('', 'name', { x: getColumnX(index), room: COLUMN_STEP - 12 }),
+    text('', 'name', { x: getColumnX(index), maxWidth: COLUMN_STEP - 12 }),
   );
   const ground = picture(
     'kit/row',
@@ -76,7 +76,7 @@ export default prefab(RezUrideVIPBenefitsView, (view) => {
             wrap: COLUMN_STEP - 12,
             align: 'center',
             ink: 'second',
-            isCalm: true,
+            usesTitleCase: true,
           }),
         ),
       ),

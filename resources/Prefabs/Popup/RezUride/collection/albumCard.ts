@@ -7,26 +7,26 @@ import { RezUrideCollectionItem } from '#progression/album/RezUrideCollectionIte
 
 export const CARD = { width: 150, height: 144 };
 
-/** Creates a card in its pocket of the album. */
+/** Creates an album card in the pocket that holds it. */
 export function albumCard(place: NodeProps = {}): RezUrideCollectionItem {
   const node = new Node({ ...CARD, ...place });
-  const made = node.addComponent(RezUrideCollectionItem);
-  made.Bg = picture('');
-  made.Icon = picture('', { y: 4, scale: 0.8 });
-  made.back = picture('', { y: 4, scale: 0.8 });
-  made.starPanel = picture('', { y: 60, scale: 0.86 });
-  made.countLabel = text('', 'label', { y: 0.5 });
-  made.countPanel = picture('kit/counter', { y: -58, width: 56, height: 26 }, made.countLabel).node;
-  node.add(made.Bg, made.Icon, made.back, made.starPanel, made.countPanel);
-  return made;
+  const card = node.addComponent(RezUrideCollectionItem);
+  card.Bg = picture('');
+  card.Icon = picture('', { y: 4, scale: 0.8 });
+  card.back = picture('', { y: 4, scale: 0.8 });
+  card.starPanel = picture('', { y: 60, scale: 0.86 });
+  card.countLabel = text('', 'label', { y: 0.5 });
+  card.countPanel = picture('kit/counter', { y: -58, width: 56, height: 26 }, card.countLabel).node;
+  node.add(card.Bg, card.Icon, card.back, card.starPanel, card.countPanel);
+  return card;
 }
 
-/** Creates a card of the album that opens its details with a tap. */
+/** Creates an album card that the player can tap to see its details. */
 export function albumListCard(): RezUrideCollectionItem {
-  const made = albumCard();
-  made.hasDetails = true;
-  made.node.addComponent(ButtonAudio);
-  made.node.addComponent(ButtonCursor);
-  made.node.addComponent(Button).onClick = () => made.onDetailBtnClk();
-  return made;
+  const card = albumCard();
+  card.hasDetails = true;
+  card.node.addComponent(ButtonAudio);
+  card.node.addComponent(ButtonCursor);
+  card.node.addComponent(Button).onClick = () => card.onDetailBtnClk();
+  return card;
 }

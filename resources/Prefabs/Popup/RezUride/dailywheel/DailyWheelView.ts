@@ -5,7 +5,7 @@ import { wheelPictures, wheelReward, wheelSkeletons, wheelStage } from './wheelS
 export const pictures = wheelPictures;
 export const skeletons = wheelSkeletons;
 
-/** The older daily wheel. It has no multiplier, so the second wheel is invisible. */
+/** The older daily wheel. It has no multiplier, so the multiplier wheel is invisible. */
 export default prefab(DailyWheelView, (view) => {
   const stage = wheelStage(view);
   view.timesWheel.node.opacity = 0;

@@ -34,7 +34,7 @@ const BUTTON_RADIUS = measures.hub - 8;
 const ROW_HEIGHT = 42;
 
 /**
- * Creates the label on a segment of the wheel. It is upright when the segment is below the pointer. `side` is -1 if the
+ * Creates the label on a wheel segment. The text is upright when its segment is at the pointer. `side` is -1 if the
  * segments are numbered counterclockwise.
  */
 function segmentLabel(segment: number, side: 1 | -1, distance: number, size: number, color: string): Label {
@@ -52,11 +52,11 @@ const segmentLabels = (side: 1 | -1, distance: number, size: number, color = ink
   );
 
 function disc(name: 'coins' | 'multipliers', direction: 1 | -1, ...labels: Label[]): Wheel {
-  const made = make(Wheel, {}, picture(`wheel/${name}`), ...labels);
-  made.direction = direction;
-  made.blur = picture(`wheel/${name}-blurred`, { scale: BLUR_SCALE, opacity: 0 }).node;
-  made.node.add(made.blur);
-  return made;
+  const disc = make(Wheel, {}, picture(`wheel/${name}`), ...labels);
+  disc.direction = direction;
+  disc.blur = picture(`wheel/${name}-blurred`, { scale: BLUR_SCALE, opacity: 0 }).node;
+  disc.node.add(disc.blur);
+  return disc;
 }
 
 function lamps(): RezUrideWheelLightPanel {
@@ -73,12 +73,15 @@ function lamps(): RezUrideWheelLightPanel {
   return panel;
 }
 
-/** Creates a ring on the green button in the middle of the wheel. */
+/**
+ * Creates a ring on the green button in the middle of the wheel. `share` is how much of the ring is drawn, as a
+ * fraction.
+ */
 function ring(share: number, props: NodeProps, width = BUTTON_RADIUS): Radial {
-  const made = make(Radial, props);
-  made.look = { radius: BUTTON_RADIUS, width };
-  made.share = share;
-  return made;
+  const ring = make(Radial, props);
+  ring.look = { radius: BUTTON_RADIUS, width };
+  ring.share = share;
+  return ring;
 }
 
 function hub(view: RezUrideDailyWheelView): Child[] {
@@ -129,7 +132,7 @@ function wheels(view: RezUrideDailyWheelView, hasLevels: boolean): Node {
   );
 }
 
-/** Creates a line with the name and the amount of a part of the prize. */
+/** Creates a line with the name and amount of one part of the prize. */
 function rewardLine(name: string, index: number, count: number, format = '{0}'): RewardLine {
   const label = createLabel(ScrollUpLabel, '', 'heading', {
     x: 190,
@@ -137,21 +140,23 @@ function rewardLine(name: string, index: number, count: number, format = '{0}'):
     ink: 'amount',
     isCounter: true,
   });
-  Object.assign(label, { format, boundary: FULL_AMOUNT_LIMIT });
+  label.format = format;
+  label.boundary = FULL_AMOUNT_LIMIT;
   const y = ((count - 1) / 2 - index) * ROW_HEIGHT;
   return { node: new Node({ y }, text(name, 'heading', { x: -190, align: 'left' }), label), label };
 }
 
 /**
- * Creates the panel where the prize is added up line by line. `names` are the names of the lines. The second one is the
- * multiplier.
+ * Creates the panel where the prize is added up line by line. `names` contains the name of each line. The second line
+ * is the multiplier.
  */
 export function wheelReward(view: RezUrideDailyWheelView, names: readonly string[]): Node {
   view.lines = names.map((name, index) =>
     rewardLine(name, index, names.length, index === 1 ? '{0}x' : '{0}'),
   );
   const total = createLabel(ScrollUpLabel, '', 'bigNumber', { y: -132, isCounter: true });
-  Object.assign(total, { format: '{0}', boundary: FULL_AMOUNT_LIMIT });
+  total.format = '{0}';
+  total.boundary = FULL_AMOUNT_LIMIT;
   total.style = { ...total.style, size: 62, outline: { color: '#7A0F45', width: 8 } };
   view.totalLabel = total;
   view.rewardSpine = make(Skeleton, { y: 20 });
@@ -163,7 +168,7 @@ export function wheelReward(view: RezUrideDailyWheelView, names: readonly string
   // The prize covers the whole screen, so it needs its own balance for the coins to fly to.
   const { right, row } = getSafeArea();
   const pill = balance('coin', { x: right - 90, y: row });
-  Object.assign(pill.node.addComponent(LobbyCreditBar), { balance: pill });
+  pill.node.addComponent(LobbyCreditBar).balance = pill;
   view.detailPanel = picture(
     'kit/well',
     { y: 14, width: 430, height: names.length * ROW_HEIGHT + 22 },

@@ -9,7 +9,7 @@ import { NoAdsTipView } from '#store/NoAdsTipView';
 
 export const pictures = ['icons'];
 
-/** Creates the icon for the removal of ads: a shield with a crossed-out ad. */
+/** Creates the icon for removing ads: a shield with a crossed-out ad. */
 const noAdsIcon = () =>
   picture(
     'icon/shield',
@@ -31,7 +31,7 @@ export default prefab(NoAdsTipView, (view) => {
     title: text('NO MORE ADS', 'title'),
     content: [
       messageIcon(noAdsIcon()),
-      message('Play on without any breaks: buy once, and no ad comes between two games.'),
+      message('Buy once and play without interruptions: no more ads between games.'),
     ],
     buttons: [view.button],
     onClose: () => view.closeUI(),

@@ -20,12 +20,12 @@ const PACKS = [
   { price: '$ 12.99', points: 13, color: 'violet', pile: 5, scale: 0.78 },
   { price: '$ 39.99', points: 40, color: 'pink', pile: 6, scale: 0.66 },
 ] as const;
-/** Default bonus rates in per cent, used until the server has sent its own. */
+/** Default bonus rates in percent, used until the server has sent its own. */
 const DEFAULT_RATES = [100, 150, 200, 250, 300];
 
 const SIZE = { width: CARD.width, height: 306 };
 const RANK_SIZE = { width: 116, height: 46 };
-/** The window is moved to the right by this distance to make room for the woman beside it. */
+/** How far the window is moved to the right to make room for the woman beside it. */
 const WINDOW_SHIFT = 84;
 
 function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasBoosterItem {
@@ -37,7 +37,7 @@ function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasB
   card.button = button('green', price, { size: 'large', y: foot, width: SIZE.width - 32 }, () =>
     card.onItemClick(),
   );
-  card.prizeLabel = createLabel(ScrollUpLabel2, '', 'heading', { y: -18, room: SIZE.width - 24 });
+  card.prizeLabel = createLabel(ScrollUpLabel2, '', 'heading', { y: -18, maxWidth: SIZE.width - 24 });
   card.prizeLabel.style = {
     ...card.prizeLabel.style,
     size: 32,

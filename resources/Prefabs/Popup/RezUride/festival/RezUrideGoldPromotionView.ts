@@ -12,7 +12,7 @@ import { CARD, pictures, receivedMark, rewardPanel, stepsWindow } from './stepsW
 
 export { pictures };
 
-/** One more card than fits in the window, because the next one slides in from the right. */
+/** One more card than fits in the window. The extra card slides in from the right. */
 const CARD_COUNT = 4;
 
 function stepCard(view: RezUrideGoldPromotionView): RezUrideGoldPromotionItem {
@@ -47,7 +47,7 @@ export default prefab(RezUrideGoldPromotionView, (view) => {
     title: text('How it works', 'title'),
     content: [
       text(
-        'Take the steps one after the other.\nSome are free, others are sold.\nEach opens the next one.',
+        'Take the steps one at a time.\nSome are free, some you buy.\nEach one unlocks the next.',
         'body',
         {
           wrap: 480,

@@ -14,10 +14,10 @@ export const pictures = [
 ];
 
 function openTent(number: number) {
-  const made = tent(number, 0);
-  made.look = 'open';
-  made.getBonusTip.active = false;
-  return made;
+  const openedTent = tent(number, 0);
+  openedTent.state = 'open';
+  openedTent.getBonusTip.active = false;
+  return openedTent;
 }
 
 export default poster(RezUrideJoyParkStartView, {

@@ -18,7 +18,7 @@ const LOOKS = [
   { color: 'violet', points: 13 },
   { color: 'red', points: 40 },
 ] as const;
-/** The window is enlarged on screens that are wider than this. */
+/** The window is enlarged on screens wider than this. */
 const GROWING_WIDTH = 1280;
 
 function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMysteryTreasureItem {

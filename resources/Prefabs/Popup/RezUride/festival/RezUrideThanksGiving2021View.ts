@@ -18,7 +18,7 @@ import {
 export const pictures = [...shared, 'table', 'events', 'outfits', 'Backgrounds/harvest@1.5x'];
 export const skeletons = [...moved, 'dishes'];
 
-/** Vertical position of the dishes. They are at the back of the table, so that the button fits in front of them. */
+/** The y position of the dishes. They are at the back of the table, so the button fits in front of them. */
 const TABLE_Y = -178;
 
 export default prefab(RezUrideThanksGiving2021View, (view) => {

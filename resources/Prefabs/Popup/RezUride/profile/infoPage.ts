@@ -16,7 +16,7 @@ const HEAD_HEIGHT = 226;
 const GAP = 12;
 const BAR_SIZE = { width: 300, height: 22 };
 
-/** Creates the price of the next name change, which can be free. */
+/** Creates the two labels for the price of the next name change, which may be free. The page updates both. */
 function renamePrice(page: ProfileInfo) {
   const free = text('Free x1', 'name', { ink: 'amount' });
   const diamonds = money('gem-stone', 0, { look: 'name' });
@@ -27,7 +27,7 @@ function renamePrice(page: ProfileInfo) {
 
 function namePanel(page: ProfileInfo) {
   const pen = iconButton('edit', 'quiet', { scale: 0.8 }, () => page.onChangeNameBtnClk());
-  page.nameLabel = text('', 'bigName', { room: 300 });
+  page.nameLabel = text('', 'bigName', { maxWidth: 300 });
   page.experience = make(ProgressBar, { x: BAR_SIZE.width / 2, y: -34 });
   page.experience.bar = picture('kit/bar', BAR_SIZE).node;
   page.experience.barMask = picture('kit/bar-green', {
@@ -104,7 +104,7 @@ export function infoPage(): ProfileInfo {
           y: -15,
           align: 'left',
           ink: 'second',
-          room: cell.width - 88 - GAP,
+          maxWidth: cell.width - 88 - GAP,
         }),
       ),
     ),

@@ -1,18 +1,18 @@
 import { GameData } from '#data/GameData';
 
-/** Items that players can buy for some days with diamonds. The keys are the server's ids. */
+/** Items that players can buy with diamonds for a number of days, keyed by the server's ids. */
 export const TIMED_KINDS = {
   1: { name: 'PRIVATE TABLE', picture: 'prize/private-table' },
   2: { name: 'AUTO SORT', picture: 'prize/auto-sort' },
   5: { name: 'DISCARD READER', picture: 'prize/discard-reader' },
 } as const;
 
-/** The server's ids of the goods, in the order of the store page. */
+/** The server's ids for the goods, in the order of the store page. */
 const EXCHANGE_IDS = [1, 2, 3, 10, 4, 5, 6, 9];
 
 const formatDays = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day' : `${count} Days`);
 
-/** The goods in the order of the store page. The prices are defaults until the server has sent its own. */
+/** The goods in the order of the store page. The prices are defaults, used until the server has sent its own. */
 export const timedGoods = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => ({
   type,
   price,

@@ -11,8 +11,8 @@ import { brightTile } from './brightTile';
 const AMOUNTS = { coins: 10_000, diamonds: 5 };
 
 /**
- * Creates the card with a reward for watching a video. It looks like the packs beside it. While no video is available,
- * its button is disabled.
+ * Creates the card with a reward for watching a video. It looks like the packs beside it. Its button is disabled while
+ * no video is available.
  */
 export function videoCard(
   kind: 'coins' | 'diamonds',

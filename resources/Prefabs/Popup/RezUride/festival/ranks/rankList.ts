@@ -15,11 +15,11 @@ import { rules } from './rules';
 
 const WIDTH = 720;
 const GAP = 9;
-/** Size of a row, the same as in the list. The list has an inset panel and a margin inside it. */
+/** Size of a row in the list, without the margins around it. The player's own row below the list is the same size. */
 const ROW = { width: WIDTH - 36 - GAP, height: ROW_DISTANCE - GAP };
 const HEAD_HEIGHT = 58;
 const FOOT_HEIGHT = 112;
-/** Horizontal position of the elements beside the window. */
+/** The x position of the elements beside the window. */
 const SIDE_X = -398;
 
 export const rankList = ({ name, color, place }: RankLook) =>
@@ -32,7 +32,9 @@ export const rankList = ({ name, color, place }: RankLook) =>
     view.effectRankItem = rankListItem();
     view.effectLight = picture('effect/glow', { width: ROW.width + 140, height: 240, color: 0xffd25a }).node;
     const climber = view.effectRankItem.node;
-    Object.assign(climber, { x: (WIDTH - 36) / 2, zOrder: 1, active: false });
+    climber.x = (WIDTH - 36) / 2;
+    climber.zOrder = 1;
+    climber.active = false;
     climber.setSize(ROW.width, ROW.height);
     climber.addChild(view.effectLight, -1);
     view.list.content.add(climber);

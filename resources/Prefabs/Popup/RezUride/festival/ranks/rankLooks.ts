@@ -1,6 +1,6 @@
 import type { banner } from '../signs';
 
-/** The look of the ranking event. There are two versions, which are otherwise the same. */
+/** The look of a ranking event. The two ranking events only differ in their looks. */
 interface RankLook {
   readonly name: string;
   readonly color: Parameters<typeof banner>[0];
