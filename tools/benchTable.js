@@ -95,7 +95,7 @@ async function measureGames(browser, address, seconds, play, enter) {
 const giveTokens = (page) =>
   page.evaluate((tokens) => localStorage.setItem('GIN_RUMMY_TOKENS', tokens), 1000 * GAMES * 2);
 
-/** Measures training games, which are played against the computer. */
+/** Measures the speed and memory use of training games, which are played against the computer. */
 export const measureTraining = async (browser, serve, seconds) =>
   measureGames(browser, await serve('index.html'), seconds, (page) => tap(page, TRAINING_BUTTON), giveTokens);
 

@@ -322,7 +322,7 @@ export class Purchases {
     if (button && !button.node.isDestroyed) button.interactable = true;
   }
 
-  /** Ends the purchase as failed, and notifies screens that are waiting for the goods. */
+  /** Ends the purchase, and tells the screens that are waiting for the goods that it has failed. */
   #failPurchase() {
     this.#endPurchase();
     this.gameCore.uiMng.dispatch(Command.UI_CMD_PURCHASE_FAIL);

@@ -63,7 +63,7 @@ function createRecord(type: protobuf.Type, next: () => number): Sample<object> {
   return { sent, decoded };
 }
 
-it('encodes all messages like the standard library, and decodes them again', () => {
+it('encodes all messages like the standard protocol buffers library, and can decode them', () => {
   for (const type of types) {
     const standard = reference.lookupType(`proto.${type}`);
     const next = random(type.length);

@@ -124,7 +124,7 @@ describe('rewarded videos', () => {
     expect([loop.isPaused, second.mock.calls.length]).toEqual([false, 3]);
   });
 
-  it('are rewarded only once on a web page', () => {
+  it('give the player only one reward per video on a web page', () => {
     const ads = new Ads();
     const done = vi.fn();
     ads.showVideoAd(done);

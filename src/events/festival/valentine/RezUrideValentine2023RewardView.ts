@@ -93,7 +93,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     if (!entries.length) return null;
     this.#isComplete = answer.passFlag ?? false;
     const won = replaceLetter(answer);
-    // The list also contains the won prize, so leave it out of the other boxes. For letters, ignore the amount.
+    // The list also contains the won prize, so leave it out of the other boxes. For letters, compare only the id.
     const wonIndex = entries.findLastIndex(({ rewardId, rewardNum }) => {
       if (rewardId !== won.rewardId) return false;
       return rewardId === LETTER_PRIZE_ID || rewardNum === won.rewardNum;

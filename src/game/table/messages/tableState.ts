@@ -84,7 +84,7 @@ function restorePhase(view: TableView, data: Answer<'rummyjis'>) {
   }
 }
 
-/** Restores which players are out of the hand and which have declared. */
+/** Marks the players who are out of the hand and those who have declared. */
 function restoreDeclarations(view: TableView, { players }: Answer<'rummyjis'>) {
   const { FIRST, SECOND } = view.table.dropPointConfig;
   for (const { playerId, status, score } of Object.values(players)) {
