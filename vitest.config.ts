@@ -42,7 +42,7 @@ export default defineConfig({
           globalSetup: ['tests/browser/serve.ts'],
           isolate: false,
           setupFiles: ['tests/fresh.ts'],
-          // More pages at the same time would only slow each other down.
+          // Each worker opens browser pages. More pages at the same time would only slow each other down.
           maxWorkers: Math.ceil(availableParallelism() / 2),
           sequence: { groupOrder: 1 },
           ...timeouts,

@@ -13,8 +13,8 @@ interface YearlyDates {
 }
 
 /**
- * Rotations in which events or sales take turns: the length of a turn in days, and the day since the epoch on which the
- * first turn began. At most one event and one sale from these rotations are open at a time. Both open automatically in
+ * Rotations in which events or sales take turns: the length of a turn in days, and the start of the first turn in days
+ * since the epoch. At most one event and one sale from these rotations are open at a time. Both open automatically in
  * the lobby, so they never begin on the same day.
  */
 const TURNS = { 'in turn': { days: 6, first: 1 }, 'as the sale': { days: 3, first: 0 } } as const;
@@ -22,7 +22,7 @@ const TURNS = { 'in turn': { days: 6, first: 1 }, 'as the sale': { days: 3, firs
 type Day = `${number}-${number}-${number}`;
 
 type Schedule =
-  /** Always open, open on certain dates, or only opened by the `events` setting. */
+  /** Is always open, opens every year on certain dates, or opens only through the `events` setting. */
   | { readonly runs: 'always' | YearlyDates | 'by setting' }
   /**
    * Takes turns with the other events of its kind, starting on the date `since`, such as "2027-01-31". Events that have
@@ -72,7 +72,7 @@ const EVENTS = {
   christmasQuest: { runs: { months: [12], days: [1, 31] } },
   flowerQuest: { runs: 'in turn', since: null, insteadOf: 'christmasQuest' },
 
-  // Album seasons. The cards of these seasonal books can only be won during their season.
+  // Seasons of album books. The cards of each of these books can only be won during its season.
   loveBook: { runs: { months: [2], days: [14, 28] } },
   halloweenBook: { runs: { months: [10], days: [12, 46] } },
   christmasBook: { runs: { months: [12], days: [1, 31] } },
@@ -82,15 +82,16 @@ export type EventName = keyof typeof EVENTS;
 
 const plans: Readonly<Record<EventName, EventPlan>> = EVENTS;
 const names = Object.keys(EVENTS) as EventName[];
+/** Returns a name that events have in common if they cannot be open at the same time. */
 const getSlot = (name: EventName) => plans[name].insteadOf ?? name;
 
-/** One run of an event, identified by its start. Both times are in seconds since the epoch. */
+/** A period in which an event is open, identified by its start. Both times are in seconds since the epoch. */
 export interface Run {
   readonly start: number;
   readonly end: number;
 }
 
-/** Returns the number of the current turn, with its start and end. */
+/** Returns the turn of a rotation at the given time, in seconds since the epoch: its number, start and end. */
 function getTurnAt(time: number, { days, first }: (typeof TURNS)[keyof typeof TURNS]) {
   const turn = Math.floor((time / DAY - first) / days);
   const start = (turn * days + first) * DAY;
@@ -177,7 +178,7 @@ export class Calendar {
     if (runs === 'by setting') return null;
     const { name: currentName, run } = findTurn(plans, runs, time);
     if (currentName !== name) return null;
-    // If the other event is open at the start or end of this turn, skip the whole turn.
+    // If the conflicting event (`insteadOf`) is open at the start or end of this turn, skip the whole turn.
     const isOtherOpenAt = (time: number) =>
       !!insteadOf && this.#getPlannedRun(insteadOf as EventName, time) !== null;
     return isOtherOpenAt(run.start) || isOtherOpenAt(run.end - 1) ? null : run;

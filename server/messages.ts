@@ -42,7 +42,7 @@ type MessageNameOf<C extends ServerCommand> = (typeof routes)[C] extends
   ? Name
   : never;
 
-/** A single type for all commands, so the compiler evaluates each entry only once. */
+/** `MessageData` of all commands, in a single type so that the compiler evaluates each entry only once. */
 type MessageDataByCommand = {
   readonly [C in ServerCommand]: [MessageNameOf<C>] extends [never]
     ? void

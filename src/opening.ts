@@ -2,7 +2,7 @@
 import { canDraw, preloadPicture } from '#engine/startup';
 
 const opening = document.getElementById('opening')!;
-// In the same order as in `index.html`, after the logo
+// In the same order as in `index.html`. The first element, the logo, is not needed here.
 const [, bar, loadErrorNote, noGraphicsNote] = opening.children as HTMLCollectionOf<HTMLElement>;
 const files = document.querySelectorAll<HTMLLinkElement>('[rel=stylesheet], [rel$=preload]');
 
@@ -13,7 +13,8 @@ const pictures = Array.from(files, ({ href }) => href).filter((address) => addre
  */
 const firstPictureReady = Promise.race(pictures.map(preloadPicture));
 
-// This comes first because the game has to start even if the browser lacks a feature that the rest of this file needs.
+// This comes before the rest of the file because the game has to start even if the browser lacks a feature that is
+// needed there.
 firstPictureReady
   .then(() => import('./main'))
   .then(({ gameStart }) => gameStart)
@@ -29,7 +30,7 @@ firstPictureReady
     }
   });
 
-/** Fraction of the progress bar for loading files. The rest is for starting the game. */
+/** Part of the progress bar that fills up while files are loading. The rest is for starting the game. */
 const FILES_SHARE = 0.9;
 let loadedCount = 0;
 new PerformanceObserver((list) => {

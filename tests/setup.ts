@@ -19,7 +19,7 @@ const context = {
       actualBoundingBoxDescent: size * 0.2,
     };
   },
-  // Drawing does nothing because tests do not look at the result.
+  // Drawing functions do nothing because the tests do not look at the result.
   scale() {},
   fillText() {},
   strokeText() {},

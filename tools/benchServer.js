@@ -65,7 +65,7 @@ const BENCHMARKS = {
       printTable(title, {
         times: await testGameFaults(seed, 60),
         'times against the computer': await testComputerGameFaults(seed, 20),
-        // Players pay an entry fee for each tournament and could not afford many more.
+        // Players pay an entry fee for each tournament and could not afford many more than 20.
         'times in tournaments': await testTournamentFaults(seed, 20),
         'times among friends': await testFriendFaults(seed, 60),
         'times with strange requests': await testRequestFaults(seed, 40),

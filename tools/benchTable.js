@@ -110,8 +110,7 @@ export async function measureOnlineGames(browser, serve, seconds) {
     const result = { 'lobby after ms': performance.now() - begin };
     // Stay in the lobby for a while first, as players do. This gives the table's files time to load.
     await page.waitForTimeout(seconds * 1000);
-    // The game ignores taps for a moment after a scene opens. Slow frames can prolong that moment, so fast-forward past
-    // it.
+    // The game ignores taps for a moment after a scene opens. Slow frames can prolong that moment, so skip it.
     await page.evaluate(() => globalThis.loop.step(0.4));
     await findOpponent(page);
     return result;

@@ -24,8 +24,8 @@ export const TRAINING_TRIP_LIMITS = {
 };
 
 /**
- * Measures the path from the start screen to the dealt cards of a training game. The processor is slowed down by the
- * factor `slow`. `seconds` is how long the start screen is left idle to finish loading, both before the game and after
+ * Measures the path from the start screen to the dealt cards of a training game, with the processor slowed down by the
+ * given factor. `seconds` is how long the start screen is left idle to finish loading, both before the game and after
  * the return.
  */
 export async function measureTrainingTrip(browser, serve, slow, seconds) {
@@ -135,7 +135,7 @@ async function measureTrip(page, probe, opponent) {
 
 const TRIPS = 5;
 
-/** Returns the medians of several trips, with the processor slowed down by the factor `slow`. */
+/** Returns the medians of several trips, with the processor slowed down by the given factor. */
 export async function measureOnlineTrips(browser, serve, slow) {
   const { port, close, rival: opponent, search } = await openOpponentServer();
   const address = await serve('index.html', port);

@@ -3,7 +3,7 @@ import { createServer } from 'vite';
 /** Timeout in milliseconds for loading a page or a screen. It is long because the machine may be busy. */
 export const LOADING_TIMEOUT = 90_000;
 
-/** Serves the source files as `npm start` does. It uses its own port and cache, so both can run at the same time. */
+/** Serves the source files like `npm start`, but with its own port and cache, so that both can run at the same time. */
 export async function serveSources() {
   const server = await createServer({
     logLevel: 'warn',

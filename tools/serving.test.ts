@@ -11,7 +11,7 @@ test.each([
   ['.players/players.db-wal', false],
   ['.git/config', false],
 ])(
-  'the development server serves source files, but no player data or Git files (case %#)',
+  'the development server serves source files, but no player data or Git files (%s)',
   async (path, isServed) => {
     const config = (await resolveConfig({}, 'serve')) as unknown as Config;
     expect(isFileLoadingAllowed(config, resolve(path).replaceAll('\\', '/'))).toBe(isServed);

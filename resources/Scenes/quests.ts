@@ -42,14 +42,14 @@ export function questIcon(place: NodeProps): RezUrideFlowerEventLobbyBtn {
 }
 
 /**
- * Default position of the notice. It is beside the text above the cards because most notices appear while both hands
- * are shown.
+ * Default position of the notice. It is beside the text above the cards because most notices appear while the cards of
+ * both players are shown.
  */
 const DEFAULT_HOME = { x: 350, y: -6 };
 
 /**
- * Creates the notice about quest progress. `home` is the middle of its upper edge, relative to the top of the screen.
- * There is nothing at the default position in the lobby either.
+ * Creates the notice about quest progress. The given point is the middle of its upper edge, relative to the top of the
+ * screen. The default position is free in the lobby, too.
  */
 export function questNotice(home = DEFAULT_HOME, width = 250): XmasTaskFinishTip {
   const notice = make(XmasTaskFinishTip, { y: screen.height / 2, zOrder: 1001 });

@@ -63,7 +63,7 @@ function innerItem(typeId: number): RezUrideCustomizeSuitInnerItem {
   return item;
 }
 
-/** Creates a table design's row: table scene + card back + gin effect = price. */
+/** Creates a row that shows what belongs to a table design: scene + card back + gin effect = price. */
 export function suitRow(suitId: number, y: number): Node {
   const row = picture('kit/panel', { y, width: 760, height: 148, scale: 0.8 }).node;
   const view = row.addComponent(RezUrideCustomizeSuitItem);

@@ -132,7 +132,7 @@ function inviteGrid(): InviteFriends {
 
 const PAGES = ['Friends', 'Rankings', 'Invite'];
 
-/** Creates a panel shown instead of a list. */
+/** Creates a panel that is shown instead of a list, for example while the player has no friends. */
 const notice = (...content: Child[]) => picture('kit/well', LIST_AREA, ...content).node;
 
 export const friends = prefab(Friends, (view) => {

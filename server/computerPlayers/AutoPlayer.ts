@@ -113,7 +113,7 @@ export class AutoPlayer implements HandSeat {
     return this.#nextMove !== null;
   }
 
-  /** Makes the next move. Returns false if there is none. */
+  /** Makes the next move. Returns false if no move is due. */
   playNextMove() {
     const move = this.#nextMove;
     this.#nextMove = null;

@@ -2,5 +2,5 @@
 export const randomBetween = (least: number, most: number) =>
   least + Math.floor(Math.random() * (most - least + 1));
 
-/** The list must not be empty. */
+/** Returns a random element of the list, which must not be empty. */
 export const pickRandom = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;

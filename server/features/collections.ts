@@ -91,7 +91,7 @@ function claimBookReward(context: RequestContext, bookId: number): MessageData<'
   };
   const isNew = saveGoods(context, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
   const after = players.get(userId);
-  // Completing the book unlocks this suit (a table design) without an entry in `player.suits`, so `saveGoods` does not
+  // The completed book itself unlocks the table design, which is not added to `player.suits`. So `saveGoods` does not
   // notify the client of it.
   if (isNew && scene) sendSuitLists(user, after);
   return {

@@ -1,13 +1,13 @@
 import type { User } from '../network/types';
 
 /**
- * Creates a function that returns whether a user may act now. It allows `atOnce` actions in a row, then one every
- * `seconds` seconds.
+ * Creates a function that returns whether a user may act now. It allows `atOnce` actions in a row, then one
+ * every `seconds` seconds.
  */
 export function createRateLimit(atOnce: number, seconds: number) {
   /**
-   * For each user, the time in seconds at which all their allowed actions will have expired. Each allowed action
-   * extends this time by `seconds`.
+   * For each user, the time in seconds from which they can act `atOnce` times in a row again. Each allowed action
+   * moves this time `seconds` later.
    */
   const expiryTimes = new WeakMap<User, number>();
   return (user: User) => {

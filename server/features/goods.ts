@@ -20,7 +20,7 @@ export const OFFERS = [
   createOffer(10, TIMED_ITEMS.DISCARD_READER, 7, 210),
 ];
 
-/** Charges the diamonds and extends the feature's time in one transaction. */
+/** Sells the player more time with a feature. The payment and the new end are saved in one transaction. */
 function buyTimedFeature(
   { user, players, player }: RequestContext,
   offerId: number | null,

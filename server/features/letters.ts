@@ -45,7 +45,7 @@ export const listLetters = (context: ServerContext, userId: number): MessageData
   chipsget: countOpenedCoinLetters(context, userId),
 });
 
-/** Sends the list of letters to a player who is online. Call this after a new letter has been saved. */
+/** Sends the player their list of letters if they are online. Call this after saving a new letter. */
 export function sendLetterList(context: ServerContext, userId: number) {
   const user = findConnectedUser(context.network, userId);
   if (user?.isConnected) sendMessage(user, 'notificationlist', listLetters(context, userId));

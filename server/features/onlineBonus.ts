@@ -17,7 +17,7 @@ const STEPS = [
   [180, 5000],
 ] as const;
 
-/** The player's clock may be fast, so a bonus can be claimed this many seconds early. */
+/** Number of seconds by which players can claim a bonus early. Their clocks may be a little fast. */
 const CLOCK_TOLERANCE = 5;
 
 /** Returns the player's online time up to now. It starts from zero every day. */

@@ -14,8 +14,8 @@ import { createPurchaseHandlers, type Receipt } from './receipts';
 import { findVipLevel } from './vip';
 
 /**
- * Maximum number of unpaid purchases kept per player. They have no timeout because a player may take a long time to
- * pay.
+ * Maximum number of unpaid purchases kept per player. Unpaid purchases do not expire because a player may take a long
+ * time to pay.
  */
 const MAX_OPEN_PURCHASES = 20;
 

@@ -196,7 +196,8 @@ export const stepOffers: ServerFeature = {
         const coins = addBonus(step.rewards[0]![1], BOOSTER_BONUSES[taken.length]!);
         return taken.includes(id) ? { coins } : { coins, traits: takeStep(player, 'booster', id) };
       },
-      // The message contains a single number: ten times the new rank, plus the number of the pack.
+      // The message contains a single number: ten times the position of the next bonus in `BOOSTER_BONUSES`, plus the
+      // number of the pack.
       notifyBuyer: (user, player) =>
         sendMessage(user, 'orderAddZaduPromotionPos', { i: 10 * getNextStepId(player, 'booster') + id }),
     })),

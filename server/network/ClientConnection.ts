@@ -46,7 +46,7 @@ export class ClientConnection {
     private readonly now: () => number,
   ) {}
 
-  /** Throws if the client sends too many packets. Even small packets keep the server busy. */
+  /** Counts a received packet. Throws if the client sends too many because even small ones keep the server busy. */
   countPacket() {
     const now = this.now();
     // Use the absolute difference because the system clock may have been set back.

@@ -77,7 +77,7 @@ function readBody(packet: Buffer) {
   return flags & COMPRESSED_FLAG ? inflate(body) : body;
 }
 
-/** Throws `MalformedDataError` if the bytes are not exactly one valid packet. */
+/** Decodes a packet. Throws `MalformedDataError` if the bytes are not exactly one valid packet. */
 export function decodePacket(bytes: Buffer): Packet {
   const body = readValue(readBody(bytes));
   const parts = body.type === 'object' ? body.data : null;

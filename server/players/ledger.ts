@@ -48,7 +48,7 @@ export function createLedger(database: Database.Database, observe: TransactionOb
       if (!isNew) return false;
       for (const { userId, coins = 0, diamonds = 0 } of entries) {
         const isSaved = changeBalance.run(coins, diamonds, userId).changes > 0;
-        // False for NaN, so invalid amounts are refused.
+        // False if an amount is NaN, so invalid transactions are refused.
         const isPayout = coins >= 0 && diamonds >= 0;
         // A player who has deleted their account gets nothing, but the others must still be paid.
         if (!isSaved && !isPayout) throw new InsufficientFunds(userId, coins < 0 ? 'coins' : 'diamonds');

@@ -10,7 +10,7 @@ export interface Letter {
   readonly senderId?: number | null;
   readonly title?: string;
   readonly text?: string;
-  /** In milliseconds since the epoch. */
+  /** When the letter expires, in milliseconds since the epoch. */
   readonly expires: number;
 }
 

@@ -44,7 +44,7 @@ export interface Traits {
   readonly autoSortEnd: number;
   readonly showCardsEnd: number;
   readonly statistics: Statistics;
-  /** Store for the platform of the player's latest login. Special offers contain the product ids of this store. */
+  /** Store that is used on the platform of the player's latest login. Special offers contain its product ids. */
   readonly platform: Platform;
   /** Number of gifts that the player has received at the table. */
   readonly giftsReceived: number;
@@ -58,7 +58,7 @@ export interface Traits {
   /** Tables, card backs and gin effects that the player has won without the rest of the table design. */
   readonly suitItems: readonly SuitItem[];
   readonly icons: readonly number[];
-  /** Progress in the latest season in which the player earned points or bought a ticket. */
+  /** Battle pass progress in the latest season in which the player earned points or bought a ticket. */
   readonly pass: Pass;
   /** How many copies the player has of each album card, by card id. */
   readonly cards: Readonly<Record<number, number>>;
@@ -88,7 +88,7 @@ export interface Traits {
    * has been drawn.
    */
   readonly spins: { readonly day: number; readonly count: number; readonly prize: WheelPrize | null };
-  /** Prize of the spin that is currently for sale. */
+  /** Prize of the lucky wheel spin that is currently for sale. */
   readonly paidSpin: WheelPrize | null;
   /** Progress in each event, from its current or most recent run. */
   readonly events: { readonly [Name in EventName]?: EventProgress };
@@ -160,7 +160,7 @@ interface Statistics {
   readonly gins: number;
   readonly knocks: number;
   readonly undercuts: number;
-  /** In coins. */
+  /** Highest prize that the player has won in one game, in coins. */
   readonly highestPrize: number;
 }
 
@@ -209,7 +209,7 @@ export interface PlayerStore {
   readonly entries: Entries;
   readonly friends: Friendships;
   readonly letters: Letters;
-  /** Results in the ranking event. */
+  /** Results of all players in the ranking event. */
   readonly rankingEntries: RankingEntries;
   /** Throws an error if there is no player with this id. */
   get(userId: number): Player;

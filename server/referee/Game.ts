@@ -24,7 +24,7 @@ interface GamePlan {
   /** Coins that each player paid for the game. */
   readonly stake: number;
   readonly userIds: Readonly<Record<PlayerId, number>>;
-  /** Number of the previous hand in this room, and its dealer. */
+  /** Number and dealer of the previous hand in this room. */
   readonly roundId: number;
   readonly bankerId: PlayerId;
   readonly times: TableTimes;

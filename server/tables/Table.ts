@@ -15,7 +15,7 @@ import type { VariableChanges, Room, User } from '../network/types';
 import type { GameEnd, StakeRules } from './stakeRules';
 import type { Gains, Seat, Table, TablePorts } from './types';
 
-/** Extra seconds for viewing a result because a last-moment click needs time to reach the server. */
+/** Extra seconds after the time for viewing a result, so that a last-moment click can still reach the server. */
 const LATE_CLICK_SECONDS = 1;
 
 /** Delay in seconds before retrying a step that could not be saved. */
@@ -132,8 +132,8 @@ export class RoomTable implements Table {
   }
 
   /**
-   * Handles a lost connection. Returns whether the player's seat is kept: during a game, and until they have seen its
-   * result.
+   * Called when a player's connection is lost. Returns whether their seat is kept. This is the case during a game, and
+   * usually until they have seen its result.
    */
   onDisconnect(user: User) {
     const playerId = this.#findPlayerId(user);

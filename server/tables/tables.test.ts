@@ -98,7 +98,7 @@ describe('a hand', () => {
     expect(a.getLastMessage('rummyshowintegral')?.results[1]).toMatchObject({ playerId: 2, num: 69 });
   });
 
-  it("uses the knocker's own choice of melds if the knocker holds all of these cards", () => {
+  it("uses the knocker's own melds, or the best ones if the knocker does not hold all of these cards", () => {
     const t = startHand();
     passAndDraw(t);
     const tooHigh = createGroups(MELDS.slice(1), '2D 3D 4D 3S');
@@ -415,7 +415,7 @@ describe('a table with a stake per point', () => {
     expect(b.commands.at(-1)).toBe('idle');
   });
 
-  it('charges a player who leaves for 125 points', () => {
+  it('charges 125 points to a player who leaves', () => {
     const t = play((t) => t.tables.leaveTable(t.users[1]));
     expect([...t.coins.values()]).toEqual([1000, 0]);
     expect(t.users[0].getLastMessage('rummymydrop')).toEqual({ final: 1002, change: -500 });

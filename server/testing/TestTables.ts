@@ -93,7 +93,7 @@ export class TestTables {
   readonly room: TestRoom;
   readonly tables;
   readonly #clock = new TestClock();
-  /** Held stakes, by game id. */
+  /** Stakes of the games that have not been settled yet, by game id. */
   readonly #heldStakes = new Map<string, readonly BalanceChange[]>();
   readonly #requestHandler = createRequestHandler([table]);
   /** Whether saving coins fails, as it would on a full disk. */

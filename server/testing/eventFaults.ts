@@ -2,7 +2,10 @@ import { equal } from 'node:assert/strict';
 import type { Guest } from './Guest';
 import { runFaultTest, type FaultTestStep } from './faultTest';
 
-/** An action in an event that costs or pays something. The server may refuse it. */
+/**
+ * An action in an event that costs or pays something. The server may refuse it. `position` is a random number up to 12,
+ * which some actions use to pick a place or a level.
+ */
 type EventAction = (guest: Guest, position: number) => Promise<unknown>;
 
 async function flyBalloon(guest: Guest) {

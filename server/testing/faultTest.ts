@@ -43,8 +43,8 @@ const GAMES_QUERY = `
 const GIFTS_QUERY = `SELECT COALESCE(SUM(traits ->> 'giftsReceived'), 0) AS gifts FROM players`;
 
 /**
- * Runs the work and throws if the server has reported errors, other than those caused by a simulated crash. The
- * reported errors often explain why the work itself has failed.
+ * Runs the work and throws if the work fails or the server has reported errors, other than those caused by a simulated
+ * crash. The reported errors often explain why the work itself has failed.
  */
 async function failOnReports<Result>(work: () => Promise<Result>) {
   const { error: originalError } = console;

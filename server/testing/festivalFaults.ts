@@ -19,7 +19,7 @@ type Entry = { readonly status: number };
 const countEntries = (list: object, isCounted: (entry: Entry) => boolean) =>
   Object.values(list).filter((entry) => isCounted(entry as Entry)).length;
 
-/** Creates the claim for three gifts that are opened in order and paid for with items won in games. */
+/** Creates the claim for three gifts, which players open in order and pay for with items won in games. */
 const createGiftClaim = (
   getState: (guest: Guest) => Promise<{ readonly candies?: number; readonly gifts: object }>,
   openGift: (guest: Guest, giftId: number) => Promise<unknown>,

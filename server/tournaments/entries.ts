@@ -18,13 +18,14 @@ export interface Entries {
   get(tour: number, userId: number): Entry | null;
   save(entry: Entry): void;
   getEntries(tour: number): readonly Entry[];
-  /** Returns the player's latest entry, ignoring tournaments after `tour`. */
+  /** Returns the player's latest entry in this tournament or an earlier one. */
   findLatestEntry(userId: number, tour: number): Entry | null;
-  /** Returns the player's earliest entry with an unclaimed prize from a tournament before `tour`. */
+  /** Returns the player's earliest entry with an unclaimed prize from a tournament before this one. */
   findUnclaimedEntry(userId: number, tour: number): Entry | null;
   /**
-   * Returns the tournament from which the ids and times of all others are calculated. Starts a new count if the period
-   * between tournaments has changed or the clock was set back. `now` is in milliseconds, `period` in seconds.
+   * Returns the tournament from which the ids and times of all others are calculated. If the period between tournaments
+   * has changed or the clock was set back, this is a new tournament that begins now. `now` is in milliseconds, `period`
+   * in seconds.
    */
   updateAnchor(now: number, period: number): Anchor;
 }

@@ -73,7 +73,10 @@ export class GameManager extends Preferences {
    * window. Currently never set to true.
    */
   gotFBLoginBonus = false;
-  /** Whether a new player has accepted the offer to play the tutorial. A real game follows it. */
+  /**
+   * Whether a new player has accepted the offer to play the tutorial. After the tutorial, they can go straight on to a
+   * real game.
+   */
   isNewUserGuide = false;
   /** Whether the lobby should search for an opponent when it opens. Set after the tutorial. */
   needOpenQuickStart = false;

@@ -97,8 +97,8 @@ export class ServerCatalog {
   /** When borrowed suits (table designs) have to be returned, in seconds since the epoch, by suit id. */
   limitTimeSceneConfig: ById<{ readonly id: number; readonly endTime: number }> = {};
   /**
-   * When each season's album book opens and closes, in seconds since the epoch. `close` is 0 while the book stays
-   * closed.
+   * When each season's album book opens and closes, in seconds since the epoch. The closing time is 0 while the book
+   * stays closed.
    */
   readonly seasons = {
     valentine: { open: 0, close: 0 },
@@ -233,7 +233,7 @@ export class ServerCatalog {
     );
   }
 
-  /** Passes each part on as if the server had sent it as a separate message. */
+  /** Passes on each part of the combined answer as if the server had sent it as a separate message. */
   #splitZoneMessage(zone: Answer<'getZoneMessage'>) {
     for (const part of ZONE_MESSAGE_PARTS) {
       const value = part === 'advnum' ? (zone.advnum ?? 0) : zone[part];

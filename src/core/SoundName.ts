@@ -4,7 +4,7 @@ import type { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 
 type ClipName<A extends { clips: object; rareClips: object }> = keyof A['clips'] | keyof A['rareClips'];
 
-/** Names of the sounds, grouped by where they are played. Optional scenes add their own entry. */
+/** Names of the sounds, grouped by where they are played. The games in `otherGames` add their own entry. */
 export interface Sounds {
   lobby: ClipName<LobbySceneAudio>;
   table: ClipName<RezUrideSceneAudio>;

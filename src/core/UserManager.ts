@@ -53,7 +53,7 @@ export class UserManager extends BaseManager {
   levelUpReward: readonly LevelReward[] = [];
   /** The player's album cards, by book id and card id. */
   myCollectionCounts: Record<number, Record<number, CardCount>> = {};
-  /** Album books whose cards have been received since the player entered the lobby, by id. */
+  /** Whether the cards of an album book have been received since the player entered the lobby, by book id. */
   collectionListIsNew: Record<number, boolean> = {};
 
   // The daily wheel. Times are in seconds since the epoch; -1 means unknown

@@ -134,8 +134,8 @@ const INSTANT_GAME_PRODUCTS = [
 ] as const;
 
 /**
- * `type`: 1 private tables, 2 automatic sorting, 5 discard reader. `count`: number of days, or -1 if the item never
- * expires.
+ * Creates a feature that is sold for a number of days. `type`: 1 private tables, 2 automatic sorting, 5 discard reader.
+ * `count`: number of days, or -1 if the feature never expires.
  */
 const createTimedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
   id: item,

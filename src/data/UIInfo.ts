@@ -100,7 +100,7 @@ export const UIInfo = {
   LOBBY_SCENE: scene('RezUrideLobbyScene'),
   GIN_RUMMY_SCENE: scene('RezUrideScene'),
 
-  // Scenes of other card games. Their names are only used for comparisons.
+  // Scenes of other games. Their names are only used for comparisons.
   GAME_SCENE: scene('GameScene'),
   CRICKET_SCENE: scene('CricketScene'),
   CASINO_WAR_SCENE: scene('CasinoWarScene'),

@@ -121,8 +121,8 @@ export const GIN_RUMMY_OFFLINE_CONFIG = {
   VIDEO_INTERVAL_MINUTE: 0,
   FREE_BONUS: 2000,
   /**
-   * Turns are counted in blocks of this size. The computer player's chance of ending the hand differs from block to
-   * block.
+   * Number of turns in a block. The computer player's chance of ending the hand depends on how many blocks have been
+   * played.
    */
   AI_CONFIG_ROUND_COUNT: 4,
 } as const;

@@ -6,7 +6,8 @@ declare const cardFormat: unique symbol;
 export type ClientCardId = number & { readonly [cardFormat]: 'client' };
 
 /**
- * A card id in a server message, where the two is the lowest rank. Plain numbers in messages are also ids of this kind.
+ * A card id in a server message: 4 × rank (two 0 to ace 12) + suit, with the same suits as in `ClientCardId`. Numbers
+ * from messages can be used as card ids without a cast.
  */
 export type WireCardId = number & { readonly [cardFormat]?: 'wire' };
 
@@ -34,7 +35,7 @@ export const changeCardIndexToServer = <T extends ClientCardId | Missing>(card: 
 export const changeCardIndexToClient = <T extends WireCardId | Missing>(card: T) =>
   (typeof card === 'number' ? (card + 4) % 52 : card) as ClientCardId | Extract<T, Missing>;
 
-/** Converts all cards in an array, or in an object whose keys stay the same. */
+/** Converts the cards in an array or object. If `cards` is missing, returns an empty object. */
 function convertCards<From, To>(cards: Readonly<KeyedList<From>> | Missing, change: (card: From) => To) {
   if (Array.isArray(cards)) return cards.map((card: From) => change(card));
   return Object.fromEntries(Object.entries(cards ?? {}).map(([key, card]) => [key, change(card)]));

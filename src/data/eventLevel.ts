@@ -1,2 +1,2 @@
-/** Minimum level for taking part in events. Some events have none. */
+/** Level that players need to take part in most events. A few events are open to all players. */
 export const MIN_EVENT_LEVEL = 3;

@@ -14,7 +14,7 @@ export const MailType = {
   BUNDLE: 99,
 } as const;
 
-/** A letter with a suit (a table design) contains the id of its table scene, multiplied by this number. */
+/** In a letter of type `SUIT`, the amount is the id of the suit's table scene multiplied by this number. */
 export const SCENE_FACTOR = 1_000_000;
 
 const toNumber = (text: string) => Number.parseInt(text, 10) || 0;

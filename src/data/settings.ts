@@ -42,7 +42,7 @@ export const settings = {
   configFolder: '',
   /** Host that receives analytics events, including the port if necessary. */
   analyticsHost: '',
-  /** Keys of the ad network. */
+  /** Keys that identify the game to the ad network. */
   adKeys: { android: '', others: '' },
 
   /** URLs for Apple's receipt validation. `test` is the sandbox for test accounts. */

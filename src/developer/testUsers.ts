@@ -13,7 +13,7 @@ const createUser = (name: string, displayName: string, icon: string): ServerUser
 });
 
 export const guestUser = createUser(GUEST_ID, `Guest${GUEST_ID}`, '7');
-/** A player's social network profile. */
+/** Profile of the test player who logs in with the social network. */
 export const socialProfile = { id: 'developer', name: 'Kim', token: 'developer' };
 const socialUserWithoutId = createUser(SOCIAL_ID, socialProfile.name, '@kim');
 export const socialUser = {

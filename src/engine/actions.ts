@@ -128,7 +128,10 @@ export const fadeTo = (seconds: number, opacity: number, easing = linear) =>
     return (progress) => (node.opacity = interpolate(from, opacity, progress));
   });
 
-/** Animates any other value. `setProgress` receives the eased progress, which ends at exactly 1. */
+/**
+ * Animates anything for which there is no ready-made action: calls `setProgress` in each frame with the eased progress,
+ * which ends at exactly 1.
+ */
 export const tween = (seconds: number, setProgress: (progress: number) => void, easing = linear) =>
   createTimedAction(seconds, easing, () => setProgress);
 

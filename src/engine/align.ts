@@ -15,7 +15,7 @@ export class Align extends Component {
   target: Node | null = null;
   #isApplied = false;
 
-  /** Does nothing if `apply` has already been called: the node may already be moving. */
+  /** Places the node, unless `apply` has already done so: an animation may be moving the node by now. */
   override onLoad() {
     if (!this.#isApplied) this.apply();
   }

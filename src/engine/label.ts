@@ -64,7 +64,7 @@ export class Label extends Component {
   #style: LabelStyle = { font: 'sans-serif', size: 20 };
   #drawnPixelsPerUnit = 0;
   #room = 0;
-  /** Maximum number of lines for text that is much too long for `maxWidth`. */
+  /** Maximum number of lines for text that is much too long for `maxWidth`. Slightly long text is only shrunk. */
   lines = 1;
 
   override onAttach() {

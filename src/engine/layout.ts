@@ -7,7 +7,7 @@ import { screen } from './screen';
 
 const listNodes = (node: Node): Node[] => [node, ...node.children.flatMap(listNodes)];
 
-/** The screen properties that layouts depend on. */
+/** Returns the screen properties that layouts depend on. */
 const getMeasures = () => {
   const { width, height, cssPixelsPerUnit, magnification, notch } = screen;
   return { width, height, cssPixelsPerUnit, magnification, notch };

@@ -219,7 +219,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     if (this.#renderer) this.#renderer.canvas.style.cursor = cursor;
   }
 
-  /** Returns a node's position on the page, for HTML elements such as text fields. */
+  /** Returns a node's rectangle on the page in CSS pixels, for placing an HTML element such as a text field. */
   getPageRect(node: Node): DOMRect {
     const bottomLeft = node.toScene(node.left, node.bottom);
     const topRight = node.toScene(node.left + node.width, node.bottom + node.height);

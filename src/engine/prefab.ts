@@ -68,7 +68,7 @@ export function runSteps(steps: BuildSteps): Node {
   }
 }
 
-/** Returns the steps for building a prefab. By default, there is only one. */
+/** Returns the steps for building a prefab. A prefab without `buildInSteps` is built in one step. */
 export const getBuildSteps = (build: Prefab): BuildSteps => build.buildInSteps?.() ?? buildInOneStep(build);
 
 function* buildInOneStep(build: Prefab): BuildSteps {

@@ -12,8 +12,8 @@ export interface PrefabFile {
 }
 
 /**
- * Atlases that are loaded for every popup. Scenes that use them must list them. They are not loaded for every scene
- * because the first one does not need them.
+ * Atlases that are loaded for every popup. Scenes have to list them if they use them, so that the first scene, which
+ * does not need them, opens sooner.
  */
 const POPUP_PICTURES = ['kit'];
 
@@ -53,7 +53,7 @@ const removeExtension = (path: string) => path.replace(/\.prefab$/, '');
  */
 export const hasPrefab = (path: string) => loadFileList !== null || removeExtension(path) in files;
 
-/** Returns undefined if there is no such prefab. */
+/** Loads a prefab's file. Returns undefined if there is no prefab with this path. */
 async function findFile(path: string) {
   const name = removeExtension(path);
   if (loadFileList && !(name in files)) setPrefabFiles({ ...(await loadFileList()), ...files });

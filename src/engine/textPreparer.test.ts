@@ -2,7 +2,7 @@ import type { Container, WebGLRenderer } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { TextPreparer } from './textPreparer';
 
-test('TextPreparer draws a large number of texts in several short steps', () => {
+test('TextPreparer draws many new texts in several short steps', () => {
   let time = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => time);
   const group = { structureDidChange: true };

@@ -24,7 +24,7 @@ export class TextPreparer {
   #deadline = Infinity;
   /** Text that has to wait, with the functions that draw it. */
   readonly #postponedTexts = new Map<Text | BitmapText, () => void>();
-  /** Runs the first part of drawing a view, when PixiJS draws its new text. */
+  /** Runs the first part of drawing a view, in which PixiJS draws the view's new text. */
   readonly #update: (view: Container) => void;
 
   constructor(renderer: WebGLRenderer) {

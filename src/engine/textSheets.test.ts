@@ -12,14 +12,14 @@ function fill(shelves: Shelves, width: number, height: number) {
   return areas;
 }
 
-it('Shelves gives each text its own area until there is no room left', () => {
+it('each text on a sheet gets its own area until the sheet is full', () => {
   const shelves = new Shelves(SIDE);
   const areas = [...fill(shelves, 48, 96), ...fill(shelves, 32, 32)];
   const corners = areas.map(({ x, row }) => [x, row.y]);
   expect(corners).toEqual([[0, 0], [48, 0], ...[0, 32, 64, 96].map((x) => [x, 96])]);
 });
 
-it('Shelves reuses a released area, unless it is much too wide for the new text', () => {
+it('a released area on a sheet is reused, unless it is much too wide for the new text', () => {
   const shelves = new Shelves(SIDE);
   const [area] = fill(shelves, 128, 32);
   shelves.releaseArea(area!);
@@ -27,13 +27,13 @@ it('Shelves reuses a released area, unless it is much too wide for the new text'
   expect(shelves.takeArea(96, 32)).toBe(area);
 });
 
-it('Shelves can divide its space differently once all areas are released', () => {
+it('a sheet can be divided into areas of another size once all its areas are released', () => {
   const shelves = new Shelves(SIDE);
   for (const area of fill(shelves, 16, 16)) shelves.releaseArea(area);
   expect(fill(shelves, 128, 64)).toHaveLength(2);
 });
 
-it("Sheet uploads only the size of the text's canvas, even if the reserved area is wider", () => {
+it("a sheet uploads no more than the text's canvas, even if the reserved area is wider", () => {
   const sheet = new Sheet();
   const texSubImage2D = vi.fn();
   const card = { width: sheet.pixelWidth } as Parameters<Sheet['upload']>[0];

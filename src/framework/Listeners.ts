@@ -31,7 +31,7 @@ export class Listeners<L> {
     return this.#listsByName.has(name);
   }
 
-  /** Adding the same listener again for the same target has no effect. */
+  /** Adds a listener for an event. Adding the same listener again for the same target has no effect. */
   add(name: string, target: object | null, listener: L, isNamed = false) {
     const list = this.#listsByName.get(name) ?? [];
     if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
@@ -39,7 +39,7 @@ export class Listeners<L> {
     this.#listsByName.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
   }
 
-  /** Without `listener`, all listeners of the target for this event are removed. */
+  /** Removes a target's listener for an event, or all of its listeners for this event if `listener` is omitted. */
   remove(name: string, target: object | null, listener?: L) {
     this.#removeWhere(name, (entry) => entry.target === target && (!listener || entry.listener === listener));
   }

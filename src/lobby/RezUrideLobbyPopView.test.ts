@@ -36,7 +36,7 @@ function open(more: Partial<RezUrideLobbyPopView> = {}) {
   return { view, panel, fadeBg, told: dispatchedEvents, sounds };
 }
 
-it('the view slides in after the lobby panels have left, and slides out before they return', () => {
+it("a lobby view slides in after the lobby's panels have left, and slides out before they return", () => {
   const { view, panel, fadeBg, told: dispatchedEvents, sounds } = open();
   run(0.15);
   expect([panel.x, fadeBg.opacity, sounds]).toEqual([110, 0, []]);
@@ -55,7 +55,7 @@ it.each([
   [true, [BACK]],
   [false, [SHOWN]],
 ])(
-  'can be closed during its opening animation only if canCloseInOpening is set (case %#)',
+  'a lobby view can be closed during its opening animation only if canCloseInOpening is set (case %#)',
   (canCloseInOpening, events) => {
     const { view, told: dispatchedEvents } = open({ canCloseInOpening });
     run(0.25);

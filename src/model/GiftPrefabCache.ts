@@ -15,7 +15,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
-    // An online game can follow the tutorial at the same table. The prices are requested when that game begins.
+    // An online game can begin at the table of the tutorial, for which no prices were requested. Request them then.
     ITarvel.addListener('RoomJoin', this, this.#requestPrices);
     this.#requestPrices();
   }

@@ -184,7 +184,7 @@ it('prefers promotions of the lowest group when it selects one to open automatic
   expect(login.player.ptProfile.getCanAutoPopupItem(true)?.id).toBe(1);
 });
 
-it('drawPromotion makes a new random choice at each call', () => {
+it('drawPromotion picks a random promotion again at each call', () => {
   const login = new TestLogin();
   const rules = { is_click_popup: 1 };
   sendPromotions(

@@ -63,8 +63,9 @@ export const hasPromotionPicture = (address: string) =>
 /** The special offers that the server sends: their layouts, what they sell, and when they are shown. */
 export class PromotionProfile extends PlayerRecord {
   #promotions: PromotionRecord[] = [];
-  /** Index of the current promotion among those that take turns, and the time when its turn began. */
+  /** Index of the current promotion among those that take turns. */
   #choice = NaN;
+  /** When the current promotion's turn began, in seconds since the epoch. */
   #choiceStart = NaN;
   /** Number of promotions whose pictures have been requested. */
   #loadCount = 0;
@@ -147,9 +148,7 @@ export class PromotionProfile extends PlayerRecord {
     return this.#autoPopup;
   }
 
-  /**
-   * Picks a random promotion, by weight, from those that can open immediately. Every call picks again. Can return null.
-   */
+  /** Picks a random promotion, by weight, from those that can open immediately. Every call picks again. */
   drawPromotion(): PromotionRecord | null {
     const candidates = this.#promotions.filter(
       (promotion) => this.isAutoPopUp(promotion) && this.isPromotionReady(promotion),
@@ -157,7 +156,10 @@ export class PromotionProfile extends PlayerRecord {
     return this.#drawByWeight(findLowestGroup(candidates));
   }
 
-  /** Picks a random promotion by weight. Returns null if that promotion is not ready. */
+  /**
+   * Picks a random promotion by weight. Returns null if that promotion is not ready, or if the random number exceeds
+   * the sum of all weights.
+   */
   #drawByWeight(group: readonly PromotionRecord[]): PromotionRecord | null {
     let draw = Math.random() * sumWeights(group) + 1;
     for (const promotion of group) {

@@ -35,8 +35,8 @@ export class RummyRoom extends VXObject {
   };
 
   /**
-   * Passes the message on to the table and the chat. If the message does not contain the id of its hand, `Tarvel` then
-   * reads the id from the table.
+   * Passes the message on to the table and the chat. If the message does not contain the id of its hand, `ITarvel` then
+   * adds the id of the table's current hand.
    */
   override onMsgReceived(command: string, data: unknown) {
     super.onMsgReceived(command, data);

@@ -44,7 +44,7 @@ function parseConfig(text: string): HostConfig | null {
   return rows.length && isRow(config?.default) ? { GS: rows, default: config.default } : null;
 }
 
-/** Selects a random row. Its probability is proportional to its weight. */
+/** Selects a random row by weight: the higher its weight, the more likely. Without weights, returns `fallback`. */
 export function randomHost(rows: readonly HostRow[], fallback: HostRow): HostRow {
   const total = rows.reduce((sum, row) => sum + getWeight(row), 0);
   let draw = Math.random() * total;

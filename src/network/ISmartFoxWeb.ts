@@ -106,7 +106,7 @@ const EVENTS: Record<string, readonly [command: string, copy: CopyEvent]> = {
   invitation: ['Invitation', copyNothing],
   invitationReply: ['InvitationReply', copyNothing],
   invitationReplyError: ['InvitationReplyError', copyNothing],
-  // The command in the response is used as the name.
+  // The game's name for this event is the command in the response.
   extensionResponse: ['', ({ params }) => ({ params: copyMessage(params) })],
 };
 

@@ -18,8 +18,8 @@ export const isTableMessage = (name: string) =>
   name in tableRoutes || (ROOM_EVENTS as readonly string[]).includes(name);
 
 /**
- * The room that the player has joined, with its users. The state matches the message that is being handled. Messages
- * still waiting in the queue have not changed it yet.
+ * The room that the player has joined, and its users. Messages from the server change this state only when they are
+ * handled, not while they wait in the queue.
  */
 export class JoinedRoom extends VXObject {
   room: ServerRoom | null = null;

@@ -1,7 +1,7 @@
 import { ROOM_TYPE } from '#data/VornixConfig';
 import type { ServerRoom } from './protocol/events';
 
-/** Room types that can be recognised by the name of the room's group. */
+/** Room types that are recognised by the text before the "@" in a room's `groupId`. */
 const TYPES_WITH_GROUP = [
   ROOM_TYPE.NOLIMIT,
   ROOM_TYPE.JOKER,

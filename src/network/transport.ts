@@ -10,7 +10,7 @@ export type TransportListener = (command: string, event: TransportEvent) => void
 
 /** Connects the client to the server: with a library in browsers, and with native code in the apps. */
 export interface Transport {
-  /** Called once, before all other methods. */
+  /** Sets the listener for all messages and connection changes. Called once, before all other methods. */
   init(listener: TransportListener): void;
   connect(host: string, port: number): void;
   /** Connects to the same host and port as before. */
@@ -20,7 +20,7 @@ export interface Transport {
   /** Sets the user for the next login. The server can use the token to check the name with the social network. */
   setUserName(name: string, token?: string): void;
   sendMsg(command: string, kind: RequestKind, payload: unknown): void;
-  /** Time of the latest heartbeat, in milliseconds since the epoch. */
+  /** Returns when the client last sent a heartbeat, in milliseconds since the epoch. */
   getLastHeartBeatTime(): number;
 }
 

@@ -17,10 +17,10 @@ import { LanguageData } from '#framework/util/LanguageData';
 
 const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Popular', 5: 'Best' };
 
-/** Former prices are only known in dollars, so they are only shown if the store's price is in dollars too. */
+/** Whether the store's price is in dollars. If not, no former price is shown because it is only known in dollars. */
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
-/** Marks where to put the card with free coins, diamonds or tokens. This card replaces a pack. */
+/** Stands for the card with free coins, diamonds or tokens in a list of packs. */
 const FREE_CARD = null;
 const RANKS_WITH_FREE_CARD = [FREE_CARD, 0, 1, 2, 3, 5];
 const TOKEN_RANKS = [FREE_CARD, 0, 1, 2, 3, 4];
@@ -32,7 +32,7 @@ const TOKEN_RANKS = [FREE_CARD, 0, 1, 2, 3, 4];
 const getShortId = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
 /**
- * Returns which packs to offer, as positions in the list of all packs of this kind, sorted from smallest to largest.
+ * Returns which packs to offer, as indexes in the list of all packs of this kind, which starts with the smallest pack.
  */
 function chooseRanks(
   kind: PackKind,
@@ -74,7 +74,7 @@ export class PacksPage extends BaseComponent {
   kind!: PackKind;
   /** Whether the first card gives a reward for watching a video instead of selling a pack. Used in instant games. */
   hasVideo = runtime.isInstantGame;
-  /** Creates the cards and positions them. null stands for the free card. */
+  /** Creates a card for each pack and positions the cards. `null` stands for the free card. */
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
   /** Shown while there are no packs. */

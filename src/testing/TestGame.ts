@@ -256,7 +256,7 @@ export class TestGame {
     for (const [card, place] of this.#cardPlaces)
       if (cards.has(card) !== (place === 'computer')) this.#addFailure(`${card} was last seen at ${place}`);
 
-    // The table only calculates a hand's points from this message, so check the total as well.
+    // The client calculates the points of each hand. Their sum has to match the total score in the message.
     const { scores } = scoreRound(record, { playerId: 1, multiplier: 1 });
     scores.forEach((score, index) => (this.#points[index]! += score));
     const total = [player.finalscore, computer.finalscore].join(' : ');

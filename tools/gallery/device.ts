@@ -10,7 +10,7 @@ import { IPay } from '#platform/pay/IPay';
 import { IFacebook } from '#platform/social/IFacebook';
 import { RunWhenShown } from './RunWhenShown';
 
-/** Buttons that simulate a phone's answers to the game, for purchases, videos and logins that succeed or fail. */
+/** Creates buttons that start a purchase, a video or a login on a simulated phone, each with a different result. */
 export default function phoneTester() {
   const phone = new TestDevice('Android');
   const resultLabel = text('Ask the phone something', 'heading', { y: -130 });

@@ -34,8 +34,8 @@ const createPopupEntry = (name: string): UIInfoEntry<Alert> => ({
 });
 
 /**
- * Returns a node that calls `callback` when it is shown. Popups opened there behave as in the game: they are animated,
- * cover each other and react to the back key.
+ * Returns a node that calls `callback` when it is shown. Popups opened by the callback behave as in the game: they are
+ * animated, cover each other and react to the back key.
  */
 function runWhenShown(callback: () => void) {
   const starter = make(RunWhenShown);

@@ -47,7 +47,7 @@ const TEXT_STYLES: TextLook[] = [
   'label',
 ];
 
-/** This piece is not in the list below because it needs additional pictures. */
+/** A popup with a gift. It is not one of the `pieceSamples` below because it needs additional pictures. */
 export const giftWindow = () =>
   popupWindow({
     width: 540,

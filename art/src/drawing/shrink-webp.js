@@ -14,9 +14,9 @@ function readChunks(file) {
 }
 
 /**
- * Makes a WebP file smaller without changing the picture. The encoder compresses transparency better if the picture
- * already has only a few levels of it. The finished file does, so this function encodes it again and keeps the new
- * transparency data if it is smaller.
+ * Makes a WebP file smaller without changing the picture. The encoder compresses transparency better if there are only
+ * a few levels of it. The first encoding has reduced the levels, so this function encodes the file again and keeps the
+ * new transparency data if they are smaller.
  */
 export async function shrinkWebp(path) {
   const file = await readFile(path);

@@ -24,7 +24,7 @@ const LABEL_Y = PLATE_OFFSET - PLATE_SIZE / 2 - 3;
 const BAR_Y = LABEL_Y + 20;
 const BAR_SCALE = 0.36;
 
-/** Adds a progress bar below the icon, which is shrunk to make room. */
+/** Creates a progress bar for the space below the icon. The icon is moved up and shrunk to make room. */
 function addProgressBar(face: Picture) {
   face.node.y = 10.5;
   face.node.setSize(32, 32);

@@ -10,7 +10,7 @@ import { RezUrideTimeBar } from '#game/table/widgets/RezUrideTimeBar';
 import { getTableLayout, RING_RADIUS } from './tableLayout';
 
 const STACK_SIZE = 10;
-/** Moves both piles down a little, to make up for the height of the stacked cards. */
+/** The y position of both piles, slightly below the centre to make up for the height of the stacked cards. */
 const PILE_Y = -5;
 
 /**

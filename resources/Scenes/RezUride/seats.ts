@@ -162,6 +162,8 @@ function cardFlight(): CardFlight {
  * Creates the texts above the player's hand. A hint shows the player's current options. A tip, for example about a
  * refused move, covers the hint and as little of the piles as possible. The experience points for a hand rise from
  * behind the cards and stop below the piles. After a knock, the last card flies over these points.
+ *
+ * `cards` is the y position of the upper edge of the player's cards.
  */
 export function turnHints(cards: number, room = { left: -240, width: 480, widest: 480 }): TurnHints {
   const view = make(TurnHints);

@@ -107,7 +107,7 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
   return view;
 }
 
-/** Makes the panel taller by `by` units. Its upper edge stays in place. */
+/** Makes the album panel taller, or shorter if the value is negative. Its upper edge stays in place. */
 export function lengthenBook({ node, panel, strip, arrow }: LobbyBook, by: number) {
   for (const part of [node, panel, strip.node]) part.height += by;
   node.y -= by / 2;

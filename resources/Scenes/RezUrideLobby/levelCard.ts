@@ -17,7 +17,7 @@ interface LevelCardProps {
   name?: string;
   /** The pile of coins on the card. Higher stakes have larger piles. */
   pile: { size: number; scale: number };
-  /** Captions for the card's `values`. */
+  /** Captions above the card's values, such as "BET RANGE". The card's component fills in the values. */
   captions: readonly string[];
   onPlay: ClickHandler;
   /** Opens a table with a stake that the player chooses. */
@@ -35,7 +35,7 @@ const MAX_STARS = 4;
 const MAX_RATES_WIDTH = 240;
 const EDIT_BUTTON_SIZE = 54;
 
-/** Shows how likely the winner is to get an album card with each number of stars. Cards with more stars are rarer. */
+/** Creates the list of how likely the winner is to get an album card with one star, two stars and so on. */
 function collectionRates(y: number, width: number, step: number): RezUrideClassicCollectionRate {
   void loadCollectionFrame(1);
   const labels: Label[] = [];

@@ -4,7 +4,7 @@ import { textField } from '#framework/pieces/textField';
 import type { Tip } from '#framework/pieces/tip';
 import { StakeField } from '#lobby/modes/StakeField';
 
-/** Maximum number of digits. No player has that many coins. */
+/** Maximum number of digits in a stake. No player can afford a longer number. */
 const MAX_DIGITS = 12;
 
 const CAPTION_WIDTH = 116;

@@ -3,16 +3,17 @@ import { COMPUTER_PLAYER_NAMES } from '../../computerPlayers/names';
 import { getFirstAvatar } from '../../players/firstAvatar';
 import { getRankPoints } from './getRankPoints';
 
-/**
- * Initials added to the names of the computer players who fill up the ranking event if there are too few real players.
- * Their user ids are lower than those of real players.
- */
+/** Added to each name in `COMPUTER_PLAYER_NAMES`, so there are enough different names. */
 const INITIALS = ['', ' B.', ' K.', ' M.', ' S.'];
 /** Typical stakes. Each computer player is assigned one of them at random. */
 const STAKES = [1000, 1000, 5000, 10_000, 50_000, 250_000];
 /** Approximate maximum number of games per day. Most computer players play far fewer. */
 const MAX_GAMES_PER_DAY = 14;
 
+/**
+ * Computer players who fill up the ranking event if there are too few real players. Their user ids are lower than those
+ * of real players.
+ */
 export const computerRacers = INITIALS.flatMap((initial) =>
   COMPUTER_PLAYER_NAMES.map((name) => name + initial),
 ).map((name, index) => ({ userId: index + 1, name, faceId: String(getFirstAvatar(index)) }));

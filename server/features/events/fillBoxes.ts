@@ -10,8 +10,9 @@ interface Boxes<Prize> {
 }
 
 /**
- * Fills the gift boxes that the player can choose from. If there is a `soughtPrize`, one box contains it, and the
- * player never misses it twice in a row. `createOtherPrize` fills all other boxes.
+ * Fills the gift boxes of an event and decides which prize the player gets, no matter which box they pick. If there is
+ * a `soughtPrize`, one box contains it, and the player never misses it twice in a row. `createOtherPrize` fills all
+ * other boxes.
  */
 export function fillBoxes<Prize>(
   soughtPrize: Prize | null,

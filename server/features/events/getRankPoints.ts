@@ -4,8 +4,8 @@ import { scaleByStake } from './scaleByStake';
 const BOOSTED_WINS_PER_DAY = 3;
 
 /**
- * Returns the points that a player gets for a game in the ranking event. `winsOfDay` is the number of earlier wins on
- * the same day.
+ * Returns the points that a player gets for a game in the ranking event. `winsOfDay` is the number of games that
+ * they have already won on the same day.
  */
 export function getRankPoints(stake: number, isWinner: boolean, winsOfDay: number) {
   const points = scaleByStake(stake, 10, 100);

@@ -31,8 +31,8 @@ const isTournament = ({ table }: Played) => !!table.room.variables.tourid;
 const isClassic = ({ table: { room } }: Played) => !room.isPrivate && !!room.variables.pl;
 
 /**
- * Functions that return how much a game contributes to each type of task. For each task name, the client has a link to
- * the right kind of game.
+ * For each type of task, a function that returns how much a finished game adds to it. The client knows the same names
+ * and links each task to the right kind of game.
  */
 const STEPS_BY_TASK = {
   classicMatch: (game: Played) => Number(isClassic(game)),

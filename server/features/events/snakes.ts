@@ -36,14 +36,12 @@ const progress = createProgress(
     /** Number of the current board. The count continues when the boards repeat. */
     scene: 1,
     cell: 0,
-    /**
-     * Number of stars that the player has collected. `taken` contains the cells of the current board whose star has
-     * been collected.
-     */
+    /** Number of stars that the player has collected on all boards. */
     stars: 0,
+    /** Cells of the current board whose star the player has already collected. */
     taken: [] as readonly number[],
     opened: [] as readonly number[],
-    /** Number of rolls so far. Makes each roll's cause in the ledger unique. */
+    /** Number of rolls so far. Each roll is a transaction of its own, and this number makes its name unique. */
     rolls: 0,
     hasBonus: false,
     /** Whether the player still has to claim the chest of the previous board. */

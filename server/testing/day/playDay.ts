@@ -62,7 +62,7 @@ export async function playDay({ seed, players, activities, kills, randomClients 
 
   const startProcess = (port: number) => startServerProcess({ file, port, time: getTime() });
   let starting = startProcess(0);
-  /** Kills the server and starts a new one, once the previous start is complete. */
+  /** Kills the server and starts a new one. If the server is still starting, waits for that first. */
   function restart() {
     starting = starting.then(async ({ port, kill }) => {
       await kill();

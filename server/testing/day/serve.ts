@@ -41,7 +41,7 @@ const server = await startServer({
   },
 });
 
-/** Ignores errors because the process that receives the message may have ended. */
+/** Sends a message to the process that started this server. Ignores errors because that process may have ended. */
 const sendToParent = (answer: ProcessAnswer) => process.send!(answer, undefined, undefined, () => {});
 
 process.on('message', (request: ProcessRequest) => {

@@ -104,7 +104,7 @@ export class FacebookIcon extends Portrait {
     return !this.user || this.user.userId === ITarvel.getCurPlayer()?.userId;
   }
 
-  /** For recorded videos: shows the player's avatar in different colours. */
+  /** Shows the player's avatar in different colours. Used for recording videos of the game. */
   #showRecolouredAvatar(pictureName: string) {
     void loadPictures('fakes').catch(() => {});
     this.avatarPicture.frame = `fake-${pictureName}`;
@@ -136,7 +136,7 @@ export class FacebookIcon extends Portrait {
     });
   }
 
-  /** Shows the user's cached photo. If there is none, loads it from `address`. */
+  /** Shows the user's cached photo. If there is none, downloads the photo. */
   #showCachedPhoto(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
     const cachedPhoto = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
     if (cachedPhoto) this.photo = cachedPhoto;

@@ -39,7 +39,7 @@ export class ConnectionLost extends BaseUI {
     else serverMng?.reconnect();
   }
 
-  /** Most of the game needs a connection, so the message opens again in the next scene. */
+  /** Remembers the problem, so that this popup opens again in the next scene: most of the game needs a connection. */
   override onCloseBtnClk() {
     const { serverMng } = this.gameCore;
     this.closeUI();

@@ -5,13 +5,13 @@ import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
 import type { GameCore } from '../GameCore';
 
-/** Popups about full friend lists, by the type of the server's answer. */
+/** Popups that say whose friend list is full, by the type of the server's answer. */
 const FULL_LIST_POPUPS = new Map<number, UIInfoEntry>([
   [FRIEND_REQUEST_RESULT.OWN_LIST_IS_FULL, UIInfo.MY_FRIEND_MAX_TIP],
   [FRIEND_REQUEST_RESULT.OTHER_LIST_IS_FULL, UIInfo.HIS_FRIEND_MAX_TIP],
 ]);
 
-/** Handles friend requests, new friends and ended friendships. */
+/** Shows popups for friend requests and new friends, and updates the friend list when a friendship ends. */
 export class FriendRequests {
   #shownId = 0;
   #waitingRequests: S2C_Common_UserInfo[] = [];
@@ -35,7 +35,7 @@ export class FriendRequests {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, listener, () => this.#showFirst());
   }
 
-  /** Adds a request to the queue unless it already contains one from the same user. */
+  /** Adds a friend request to the queue unless one from the same user is already open or waiting. */
   #onRequest(user: S2C_Common_UserInfo) {
     const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if ((isOpen && user.id === this.#shownId) || this.#waitingRequests.some(({ id }) => id === user.id))
@@ -48,10 +48,7 @@ export class FriendRequests {
     if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNext();
   }
 
-  /**
-   * Shows the next friend request once the previous one has been closed. If the request cannot open in this scene, it
-   * waits for the next scene.
-   */
+  /** Shows the next waiting friend request. If it cannot open in this scene, it waits for the next scene. */
   showNext() {
     const [user] = this.#waitingRequests;
     const holder = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);

@@ -97,7 +97,7 @@ export class FriendsManager extends BaseManager {
     if (!this.isBackground) this.gameCore.uiMng.dispatch(Command.UI_CMD_FRIEND_ONLINE);
   }
 
-  /** Shows in the lobby that a friend has come online. During a game, the message has to wait. */
+  /** Tells the player in the lobby that a friend has come online. During a game, the popup waits for the next scene. */
   openFriendOnline(info: FriendInfo) {
     const { uiMng, userMng } = this.gameCore;
     if (userMng?.isInDeluxeRoom) return;

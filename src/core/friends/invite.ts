@@ -14,7 +14,7 @@ function countInvited(answer: unknown): number {
   }
 }
 
-/** Opens the social network's invitation dialog. */
+/** Opens the social network's invitation dialog. If friends are invited, reports it to the server and to analytics. */
 export function openInviteFriends() {
   IFacebook.invite('', 'Welcome to Rummy', (answer) => {
     const count = countInvited(answer);

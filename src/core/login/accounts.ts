@@ -8,7 +8,7 @@ import type { AppleAccount } from '#platform/bridge/njb';
 import { getAppId } from '#platform/social/FBAppConfig';
 import type { GameCore } from '../GameCore';
 
-/** The account that the player logs in with. */
+/** Data for a login as a guest, or with a social network or Apple account. */
 export interface Account {
   /**
    * The player's social network or Apple id. If it is empty, as for guests, the server recognises the player by their

@@ -72,7 +72,10 @@ export class Wallet {
     return this.#hasEnough(coins, needed, { kind: 'coins', amount: needed, needed: null });
   }
 
-  /** With a `minimum`, the offered packs cover at least that amount instead of the missing coins. */
+  /**
+   * Like `hasEnoughChips`, but the offer also shows the needed amount, and its packs cover only the missing coins, or
+   * `minimum` if it is given.
+   */
   hasEnoughChips2(needed: number, minimum = 0) {
     const coins = this.#profile?.nChips ?? 0;
     return this.#hasEnough(coins, needed, { kind: 'coins', amount: minimum || needed - coins, needed });

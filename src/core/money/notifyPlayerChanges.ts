@@ -25,8 +25,8 @@ const SPENDING_VIEWS = [
 const CENTRE = { x: 0, y: 0 };
 
 /**
- * Holds back the coins for new levels while the level-up popup is open. The popup opens before the balance changes, and
- * adds the coins itself, level by level.
+ * Creates a presenter that holds back the coins for new levels while the level-up popup is open. The popup opens before
+ * the balance changes, and adds the coins itself, level by level.
  */
 const createLevelUpPresenter = ({ uiMng }: GameCore) => ({
   get isDestroyed() {

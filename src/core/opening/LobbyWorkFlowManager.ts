@@ -13,7 +13,7 @@ const POPUP_PAUSE = 0.1;
  * can be added at any time, even during a game, but the queue only runs in the lobby.
  */
 export class LobbyWorkFlowManager extends BaseManager {
-  /** Whether the queue is stopped. When the lobby opens, it stops the queue until the server's data has arrived. */
+  /** Whether the queue is stopped. For example, an opening lobby stops it until the server's data has arrived. */
   stopFlows = false;
   #items: LobbyWorkFlowItem[] = [];
   /** Seconds left to wait after the previous popup. */

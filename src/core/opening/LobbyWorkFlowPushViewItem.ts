@@ -73,7 +73,7 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
   #open() {
     this.cleanUp();
     this.isOpened = true;
-    // Ignore taps for a moment: the player was still aiming at the lobby.
+    // Ignore taps for a moment: the player may have been about to tap a button in the lobby.
     input.blockTouches(TAP_BLOCK_SECONDS);
     const holder = this.gameCore.uiMng.openUI(this.UIInfoItem);
     if (!holder) {

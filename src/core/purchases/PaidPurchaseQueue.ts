@@ -164,7 +164,6 @@ export class PaidPurchaseQueue {
     return readPurchases(this.#ownerId).filter(({ order }) => order !== purchase.order);
   }
 
-  /** Stops waiting for an answer. */
   #stopWaiting() {
     this.#pendingPurchase = null;
     unschedule(this);

@@ -23,7 +23,6 @@ const STORE_TIMEOUT = 10;
 interface PurchaseAttempt {
   readonly product: Pack;
   readonly source: PurchaseSource | undefined;
-  /** Starts the same purchase again. */
   buyAgain(): void;
 }
 
@@ -107,7 +106,7 @@ export class Purchases {
     return true;
   }
 
-  /** Returns false if the purchase cannot begin now. An alert then tells the player why. */
+  /** Begins a purchase. If this is not possible now, tells the player why and returns false. */
   #beginPurchase(attempt: PurchaseAttempt) {
     this.#endPurchase();
     const isBusy = this.#pendingProducts.has(attempt.product.id);
@@ -217,8 +216,8 @@ export class Purchases {
   }
 
   /**
-   * Handles a failed payment. App stores sell one product at a time and do not say which one has failed, so the default
-   * is the current product.
+   * Ends a purchase whose payment has failed, and offers to try again. App stores sell one product at a time and do not
+   * say which one has failed, so the default is the current product.
    */
   purchaseFail(status: string, product = this.product?.id ?? '') {
     this.#pendingProducts.delete(product);

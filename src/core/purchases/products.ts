@@ -2,7 +2,10 @@ import { parseProducts, type SkuDetail } from '#framework/util/StoreConfig';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { ProductIds } from '#platform/pay/stores/Store';
 
-/** Requests the prices of all known products from the store. They arrive with the event "ui_cmd_get_sku_details". */
+/**
+ * Requests the prices of all known products from the store. They arrive with the event "ui_cmd_get_sku_details".
+ * `isNewForm` makes the app for Apple devices use the newer of its two native methods.
+ */
 export const requestPrices = (
   moreIds: readonly string[] = [],
   isNewForm = false,

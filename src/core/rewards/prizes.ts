@@ -9,7 +9,7 @@ import { TIMED_ITEM } from './timedItems';
 export interface Prize {
   readonly picture: string;
   readonly text: string;
-  /** For `showRewards`. Missing for cards because only the server knows which cards the player gets. */
+  /** What `showRewards` presents. Missing for cards because only the server knows which cards the player gets. */
   readonly reward?: Reward;
 }
 
@@ -71,7 +71,7 @@ export function toPrize(key: number | null, value: number | null, text?: string)
 export const toPrizes = (list: readonly { key: number | null; value: number | null }[]) =>
   list.flatMap(({ key, value }) => toPrize(key, value) ?? []);
 
-/** Formats a number of days like `formatDays`, but shorter. */
+/** Formats a number of days without a space, such as "2Days". */
 export const formatDaysShort = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
 /**

@@ -12,7 +12,10 @@ const GIFT_COUNT = 3;
 /** The numbers that the purchase event uses for these holidays' table designs. */
 const HOLIDAY_SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
 
-/** Handles the older holiday gifts: one per day at Halloween, and one for a certain number of games at Thanksgiving. */
+/**
+ * Keeps track of the older holiday gifts, and queues the popups that offer them: one gift per day at Halloween, and one
+ * for a certain number of games at Thanksgiving.
+ */
 export function trackHolidayGifts(userMng: UserManager) {
   const { uiMng, lobbyWorkFlow } = userMng.gameCore;
 

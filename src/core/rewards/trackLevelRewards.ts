@@ -27,7 +27,7 @@ export function trackLevelRewards(userMng: UserManager) {
   });
 }
 
-/** Calculates the balance after each level because the server only sends the balance after all of them. */
+/** Adds the balance after each level. The server only sends `final`, the balance after the last one. */
 function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: number): LevelReward[] {
   const rewards: LevelReward[] = [];
   let finalChips = final;

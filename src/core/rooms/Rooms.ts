@@ -45,8 +45,8 @@ const LEAVE_TIMEOUT = 10;
 const CHALLENGE_INTERVAL = 15;
 
 /**
- * Handles players who enter or leave the room: opens the table when a game begins, leaves the room, and decides what
- * happens when the server removes the player or the opponent leaves.
+ * Opens the table when a game begins, leaves the room, and decides what happens when the server removes the player or
+ * the opponent leaves.
  */
 export class Rooms {
   /** Called once the player has left the room. Null if the player is not leaving. */

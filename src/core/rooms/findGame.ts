@@ -105,6 +105,7 @@ export async function joinRoom({ uiMng, userMng, gameMng }: GameCore, name: stri
 
 /**
  * Starts another game with the same options: against the same opponent, or against a new one if the opponent has left.
+ * `endTime` is the deadline for getting ready, in seconds since the epoch, or 0 if there is none.
  */
 export function playAgain(gameCore: GameCore, endTime: number) {
   const { gameMng, userMng, serverMng } = gameCore;

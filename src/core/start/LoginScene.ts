@@ -53,7 +53,7 @@ export class LoginScene extends StartScene {
   protected override readonly arrPreload = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
   protected override readonly preloadDelay = 0.3;
   #isLoggingIn = false;
-  /** Whether a part that is needed for games without a server could not be loaded. */
+  /** Whether some code for the table's popups could not be loaded. A training game then waits for a connection. */
   #isPartMissing = false;
   #isTablePrepared = false;
 

@@ -37,7 +37,7 @@ export abstract class StartScene extends BaseScene {
     refreshServers(this.gameCore, onServerFound);
   }
 
-  /** Also chooses a server from the latest list for the next attempt. */
+  /** Lets the player try again, and chooses a server from the latest list for the next attempt. */
   protected override resetLoginStatus() {
     super.resetLoginStatus();
     refreshServers(this.gameCore);

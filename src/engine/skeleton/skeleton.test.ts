@@ -158,7 +158,7 @@ it('a skeleton plays queued animations without a gap', () => {
   expect(runAndTakeLog(0.1)).toBe('lower');
 });
 
-it('a skeleton blends smoothly between two animations if setMix was called for them', () => {
+it('a skeleton blends smoothly between two animations that have a transition time', () => {
   skeleton.setMix('lower', 'raise', 0.5);
   skeleton.setMix('raise', 'drive', 1);
   skeleton.play('lower');

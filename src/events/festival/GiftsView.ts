@@ -93,7 +93,7 @@ export abstract class GiftsView extends EventView<CollectState> {
     });
   }
 
-  /** Opens the profile page where the player can select this gin effect. */
+  /** Opens the profile page for table designs and selects the design with this gin effect. `effect` is an id. */
   protected openGinEffect(effect: number) {
     const profile = this.savedGameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     profile?.openToCustomize(GIN_EFFECT_KIND, effect);

@@ -5,7 +5,7 @@ import type { Node, Point } from '#engine/node';
 import type { ScrollView } from '#engine/scrollView';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
-/** State of a station: not reached yet, current, current with enough items to pay for it, or completed. */
+/** State of a station: not reached yet, current, current with something to claim, or completed. */
 type StationState = 'locked' | 'current' | 'ready' | 'done';
 
 const GROW_SECONDS = 0.3;
@@ -86,7 +86,10 @@ export class Stations extends Component {
   finalStation: Station | null = null;
   strip: ScrollView | null = null;
 
-  /** Updates the state of each station. `isReady` means that the player can pay at the current station. */
+  /**
+   * Updates the state of each station. `isReady` is true if the player can claim a reward at the current station or pay
+   * for one.
+   */
   show(current: number, isReady: boolean) {
     this.items.forEach((station, index) => {
       const number = index + 1;

@@ -55,7 +55,7 @@ it("lets the player claim today's part of the table design again after the serve
   expect(buttons(reopened)[0]).toBe('CLAIM!');
 });
 
-it('the Thanksgiving view shows how many games the player still has to play for the next part of the table design', async () => {
+it('the Thanksgiving view shows how many games are left until the next part of the table design', async () => {
   const { view } = await open(1, 60);
   const { uiMng } = view.gameCore;
   const entry = { name: 'RezUrideThanksGivingView', isPopup: true, res: 'Suit', scenes: 'L' } as const;

@@ -26,7 +26,7 @@ export interface IOSClasses {
     'sendWhatsAppMessage:andScreenShotFilePath:': (text: string, file: string) => void;
     'sendSupportEmail:': (text: string) => void;
     requestTrackingAuthorization: () => void;
-    /** The result is sent to `onSignWithApple` or `onSignWithAppleFail` of `njb`. */
+    /** The result is sent to `onSignWithApple` or `onSignWithAppleFail` of the global object `njb`. */
     signInWithApple: () => void;
     isSupportAppleSignIn: () => boolean;
   };

@@ -17,13 +17,19 @@ export interface AdsDelegate {
   onAdClose(value: unknown): void;
 }
 
-/** Receives the answer to a request. Each request has its own delegate so that answers cannot be mixed up. */
+/**
+ * Receives the social network's answer to a request. Each request has its own delegate so that answers cannot be mixed
+ * up.
+ */
 export interface FacebookDelegate {
-  /** `status` is JSON, in the same format that the network's script for web pages uses. */
+  /** `status` is JSON in the format of the social network's script for web pages. */
   onGetLoginStatus?(status: string): void;
   onLogin?(socialId: string | null, token: string | null): void;
   onLogout?(): void;
-  /** `result` is a list, or JSON with this list in the field `to`. */
+  /**
+   * `result` is the list of invited friends, or JSON with this list in the field `to`. Any other text means that nobody
+   * was invited.
+   */
   onInvite?(result: string | readonly string[]): void;
 }
 

@@ -1,4 +1,4 @@
-/** Methods that all ad networks have in common. */
+/** JNI signatures of the methods that all ad networks have in common. */
 const adMethods = {
   setAdUnitID: '(Ljava/lang/String;Ljava/lang/String;)V',
   getBannerHeight: '(Ljava/lang/String;)V',
@@ -34,7 +34,7 @@ export const androidClasses = {
     openStorePage: '(Ljava/lang/String;)V',
     /** Whether an app is installed. Takes the app's package name. */
     checkApkExist: '(Ljava/lang/String;)Z',
-    /** The second argument is always empty. */
+    /** Takes the message's text. The second argument is always empty. */
     sendWhatsAppMessage: '(Ljava/lang/String;Ljava/lang/String;)V',
   },
   // In all stores, `getSkuDetails` takes product ids separated by commas.
@@ -62,7 +62,7 @@ export const androidClasses = {
     consumePurchase: '(Ljava/lang/String;)V',
   },
   'com/vornix/notification/NtfctHelper': {
-    /** Takes the notification's number, its delay, a 0, and its content as JSON in base64. */
+    /** Takes the notification's number, its delay in seconds, a 0, and its content as JSON in base64. */
     startNotifyCountdown: '(IJJLjava/lang/String;)V',
     cancelAllNotifyCountdown: '()V',
   },

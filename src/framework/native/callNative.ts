@@ -4,7 +4,7 @@ import type { IOSClasses } from './IOSClasses';
 
 type AndroidClasses = typeof androidClasses;
 
-/** Converts the parameters of a JNI signature to TypeScript types. */
+/** Converts the parameters of a JNI signature to TypeScript types: "(ILjava/lang/String;)V" to [number, string]. */
 type ParametersOf<Signature> = Signature extends `(${infer List})${string}` ? ParameterTypes<List> : never;
 type ParameterTypes<List> = List extends `Ljava/lang/String;${infer Rest}`
   ? [string, ...ParameterTypes<Rest>]

@@ -1,7 +1,7 @@
 import type { NativeLayer } from './NativeLayer';
 
 declare global {
-  /** Global name that the native code uses. */
+  /** Set by the apps' native code. The game uses the same object under the name `native`. */
   var vx: NativeLayer | undefined;
 }
 

@@ -6,13 +6,13 @@ import { picture } from './picture';
 import { text } from './text';
 
 const HEIGHT = 24;
-/** Distance between the badge's centre and the edges of the marked node. */
+/** Distance from the badge's centre to the upper and right edges of its parent. */
 const INSET = 4;
 
 /** Shows the number of new items, or "!" if there is no exact number. Hidden if the count is 0. */
 export class Badge extends Component {
   static override readonly className: string = 'Badge';
-  /** Created only when the badge first shows something. Most badges never do. */
+  /** Null until the badge is first shown, because most badges never are. */
   label: Label | null = null;
 
   set count(count: number | '!') {

@@ -46,11 +46,9 @@ export function topBar(title: string, onBack: ClickHandler, ...end: Child[]): No
   return new Node({}, backButton, titleLabel, endGroup);
 }
 
-/**
- * `PAGE_TOP` is the distance between the top of the screen and a view's pages. `TABS_WIDTH` is the width of the tabs
- * beside the pages.
- */
+/** Distance between the top of the screen and a view's pages. */
 const PAGE_TOP = 84;
+/** Width of the tabs beside the pages. */
 const TABS_WIDTH = 226;
 
 /** Returns the position and size of a view's pages. `hasTabs` leaves space for tabs on the left. */

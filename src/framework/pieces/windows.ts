@@ -31,7 +31,7 @@ export function solidDimmer(): Node {
   return fullScreenColor(0x1c0c4c, 255, picture('effect/glow', { ...size, color: 0x6a3fd0 }));
 }
 
-/** Creates a window frame. */
+/** Creates a window's frame. For a complete window with a title and buttons, use `popupWindow`. */
 export const frame = (props: NodeProps & { width: number; height: number }, ...children: Child[]): Node =>
   picture('kit/window', props, ...children).node;
 

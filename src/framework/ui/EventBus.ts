@@ -51,7 +51,7 @@ export abstract class EventBus extends BaseManager {
     this.#listeners.add(name, target, listener as Listener, isNamed);
   }
 
-  /** Without `listener`, removes all of the target's listeners for this event. */
+  /** Removes a listener. If `listener` is omitted, removes all of the target's listeners for this event. */
   removeListener(name: EventName, target: object, listener?: AnyListener) {
     this.#listeners.remove(name, target, listener as Listener | undefined);
     this.#unsubscribeFromServer(name);

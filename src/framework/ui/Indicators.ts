@@ -49,7 +49,7 @@ export abstract class Indicators extends EventBus {
     this.loadingIndicatorForNewPop?.removeFromParent();
   }
 
-  /** Shows a new indicator that belongs to the caller. */
+  /** Shows a new loading indicator, which the caller has to remove, for example with `hideLoading1`. */
   showLoading1(position = CENTRE, parent = scenes.current, scale = 1): Node | null {
     this.hideLoading();
     return addOnTop(this.loadingIndicator1?.() ?? null, parent, position, scale);

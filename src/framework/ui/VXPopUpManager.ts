@@ -76,7 +76,6 @@ export class VXPopUpManager extends Component {
     this.#cachedPrefabs.set(path, prefab);
   }
 
-  /** Whether the popup's prefab is cached. */
   isPrefabCached({ res = '' }: UIInfoEntry) {
     return this.#cachedPrefabs.has(res) || this.#recentPrefabs.getPrefab(res) !== null;
   }

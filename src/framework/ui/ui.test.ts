@@ -280,7 +280,7 @@ describe('a popup', () => {
   it.each([
     ['its scene is replaced', () => scenes.show(prefab(NextScene, () => []))],
     ['it is closed by its key', () => ui.closeUI('Late')],
-  ])('calls onGone if %s before it has loaded', async (_, go) => {
+  ])('notifies its opener if %s before it has loaded', async (_, go) => {
     setFiles({ 'Prefabs/Late': popupPrefab(Popup) });
     const onGone = vi.fn();
     ui.openUI(POPUP)!.onGone = vi.fn(() => log.push('told'));

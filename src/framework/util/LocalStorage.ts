@@ -103,8 +103,8 @@ const keys = {
     'PROMOTION_CHOICE_SHOW_TIME',
   ),
   /**
-   * The full key ends with a user id. The guest login on iOS uses these keys to find the players who have used this
-   * device.
+   * Number of online games that a player has started, up to a limit. The full key ends with the player's user id. The
+   * guest login on iOS uses these keys to find the players who have used this device.
    */
   GAME_BET_COUNT: 'game_bet_count',
 } as const;

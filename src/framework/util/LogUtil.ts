@@ -28,7 +28,7 @@ function maskSecrets(value: unknown, copies = new Map<object, object>()): unknow
   return copy;
 }
 
-/** Errors have no enumerable fields, so JSON would show them as empty objects. */
+/** Keeps errors readable in JSON. They have no enumerable fields, so they would be shown as empty objects. */
 const describeErrors = (_key: string, value: unknown) =>
   value instanceof Error ? { message: value.message, stack: value.stack } : value;
 

@@ -3,7 +3,7 @@ import type { TimeFormat } from '#data/timeFormats';
 
 /**
  * The placeholder for each unit of time, with the unit's length in seconds. The number of letters is the minimum number
- * of digits.
+ * of digits: "{hh}" shows five hours as "05".
  */
 const UNITS = [
   [/\{(d+)\}/, DAY],

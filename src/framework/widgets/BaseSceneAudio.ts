@@ -23,7 +23,10 @@ const MIN_JINGLE_INTERVAL = 1000;
 /** For this many milliseconds after a tap's click, windows that the tap opens or closes make no click of their own. */
 const TAP_CLICK_INTERVAL = 1000;
 
-/** Compares the absolute difference because the clock may have been set back. */
+/**
+ * Whether `time` is less than `milliseconds` ago. Compares the absolute difference because the clock may have been set
+ * back.
+ */
 const isWithin = (milliseconds: number, time = -Infinity) => Math.abs(loop.now() - time) < milliseconds;
 
 /** Plays a scene's sounds by name. Names without a sound in this scene are ignored. */

@@ -136,7 +136,7 @@ export class RezUrideCardBar extends Component {
     this.arrange();
   }
 
-  /** Must be set before the first deal. */
+  /** The player's seat. Must be set before the first deal. */
   set seat(seat: CardBarSeat) {
     this.#seat = seat;
     this.hand = new Hand(seat);
@@ -258,7 +258,7 @@ export class RezUrideCardBar extends Component {
     this.#updateColors();
   }
 
-  /** Darkens all cards except these, which the tutorial is explaining. */
+  /** Darkens all cards except the given ones, which the tutorial is explaining. */
   highlightCard(cards: readonly ClientCardId[]) {
     this.#highlightedCards = cards;
     this.#updateColors();
@@ -307,8 +307,8 @@ export class RezUrideCardBar extends Component {
   }
 
   /**
-   * Called at the end of a hand. The cards stay in place until they are revealed, and the player can no longer move
-   * them.
+   * Prevents the player from moving the cards. Called after a knock or gin: the cards then stay in place until they are
+   * revealed.
    */
   freeze() {
     this.#endDrag();
@@ -385,7 +385,7 @@ export class RezUrideCardBar extends Component {
     return card === this.hand.leavingCard || card === this.#drag?.card;
   }
 
-  /** Whether the cards on the screen are still in a different order. Ignores cards outside the hand. */
+  /** Whether the cards on the screen are in a different order than `cards`. Ignores cards outside the hand. */
   #hasNewOrder(cards: readonly ClientCardId[]) {
     const cardsInHand = cards.filter((card) => !this.#isOutsideHand(card));
     const shownOrder = cardsInHand.map((card) => this.#getOrCreateView(card).node.zOrder);

@@ -2,7 +2,7 @@ import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 
 export const TURNS_PER_BLOCK = GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT;
 
-/** How the computer plays one hand. Each list has one entry per block of turns. */
+/** How the computer plays one hand. Each list has one entry per block of `TURNS_PER_BLOCK` turns. */
 export interface ActionProfile {
   /** Probability that the computer aims for a knock instead of gin. */
   readonly knockRate: number;
@@ -34,7 +34,7 @@ export const DEFAULT_AI_CONFIG =
 
 const parseNumbers = (text: string) => text.split(',').map(Number.parseFloat);
 
-/** Transposes the weights. The text has one row per profile. The result has one row per streak length. */
+/** Returns one row of weights per streak length. The text has one row per profile instead. */
 function parseWeights(text: string): number[][] {
   const weightsByStreak: number[][] = [];
   for (const row of text.split(';')) {
@@ -52,8 +52,8 @@ function parseRange(text: string): [number, number] {
 }
 
 /**
- * Whether all numbers are valid and the last rates for gin and for a knock are above 0. With a last rate of 0, the
- * computer could end a hand immediately.
+ * Whether all numbers are valid, and the last rate for gin and the last rate for a knock are above 0. If all rates were
+ * 0, the computer would end every hand immediately.
  */
 function isValidProfile({ knockRate, ...lists }: ActionProfile) {
   const { ginWinRateConfig, knockWinRateConfig } = lists;

@@ -108,7 +108,7 @@ it('sends messages to the table with the planned delay between them', () => {
   });
 });
 
-it('allows draws only from the stock once both players have passed on the upcard', () => {
+it('the next card must come from the stock if both players have passed the upcard', () => {
   const game = deal(2);
   expect(game.receivedMessages[1]!.record).toMatchObject({ roundId: 1, roundID: 1, leftover: 31 });
   game.runNextStep();
@@ -120,7 +120,7 @@ it('allows draws only from the stock once both players have passed on the upcard
   expect(getLastMessage(game).record).toMatchObject({ next_id: 1, canPass: false, onlyStock: true });
 });
 
-it('the computer can take the upcard back if it came from its own hand', () => {
+it("the computer takes the upcard back if that card came from the computer's hand", () => {
   const game = find((game) => {
     game.isPlayerAutomatic = false;
     game.controller.trainingRoundReady();

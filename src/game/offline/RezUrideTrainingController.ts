@@ -14,7 +14,7 @@ import { TrainingHand } from './TrainingHand';
 
 const { BET, POINT } = GIN_RUMMY_OFFLINE_CONFIG;
 
-/** Optional fields of the game-over message, such as gifts. Only the server fills them in. */
+/** The optional fields of the game-over message, such as gifts, without values. Only the server fills them in. */
 export const NO_GIFTS = omitOptionalFields('S2C_Gin_Result');
 
 /** The parts of the game core that games against the computer use. */

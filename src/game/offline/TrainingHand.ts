@@ -20,13 +20,13 @@ const { WAIT_FOR_DRAW, WAIT_FOR_DISCARD, WAIT_FOR_WINNER_DECLARE, WAIT_FOR_OTHER
 
 /** Probability that the first upcard is one of the computer's own cards. Only used if the player has dealt. */
 const UPCARD_SWAP_RATE = 0.3;
-/** The turn in which the computer puts a held-back card that it no longer needs into the stock. */
+/** If two low cards are held back as possible deadwood, one of them goes into the stock in this turn. */
 const RELEASE_TURN = 13;
 const KNOCK_POINT = getKnockPoint(GAME_TYPE.KNOCK_AND_GIN, null);
 
 /**
- * Saves the result of a finished hand and returns a function that shows it at the table. `knockId` is 0 if the stock
- * ran out before a player knocked.
+ * Saves the result of a finished hand and returns a function that shows it at the table. The knocker's id is 0 if the
+ * stock ran out before a player knocked.
  */
 type FinishHand = (knockId: PlayerId | 0, declared: Declarations) => () => void;
 
@@ -94,8 +94,8 @@ export class TrainingHand {
   }
 
   /**
-   * The number of cards left in the stock, as the table shows it. It includes the cards that the computer holds back to
-   * use as deadwood: one card that resembles a meld, and some low cards.
+   * Number of cards in the stock, as the table shows it. Includes the cards that are held back as possible deadwood for
+   * the computer: one card that resembles a meld, and some low cards.
    */
   get #leftover() {
     return this.#stock.length + 1 + this.#computer.heldBackCount;

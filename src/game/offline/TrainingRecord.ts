@@ -25,8 +25,8 @@ export class TrainingRecord {
   constructor(private readonly profile: TarvelProfile) {}
 
   /**
-   * Adds to the number saved on the device, not to the number in the profile, because other code also changes the saved
-   * number.
+   * Adds to the player's tokens or to one of their statistics. Starts from the value saved on the device, not from the
+   * profile, because other code also changes the saved value.
    */
   increase(entry: keyof typeof deviceKeys, change = 1) {
     const number = LocalStorage.getNumber(deviceKeys[entry], this.profile[entry]) + change;

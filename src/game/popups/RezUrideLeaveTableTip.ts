@@ -7,8 +7,8 @@ import { ITarvel } from '#network/ITarvel';
 const { READY } = UI_RUMMYTABLE_STATE;
 
 /**
- * Asks for confirmation before the player leaves a game. It has two prefabs: one warns about losing coins, the other
- * about losing tokens.
+ * Popup that asks for confirmation before the player leaves a game. There are two versions: one warns about losing
+ * coins, the other about losing tokens.
  */
 export class RezUrideLeaveTableTip extends BaseUI {
   static override readonly className: string = 'RezUrideLeaveTableTip';

@@ -53,7 +53,7 @@ export class OpenHand extends Component {
 
   /** Position from which cards start if they were not visible before. */
   startPosition: Point = { x: 0, y: 0 };
-  /** The card back of this hand, or null for the player's own card back. */
+  /** Id of this hand's card back, or null for the player's own card back. */
   cardBackId: number | null = null;
   /** Name of the other player, who may lay off cards on this hand's melds. */
   opponentName = '';
@@ -65,7 +65,7 @@ export class OpenHand extends Component {
     this.node.add(this.#bars);
   }
 
-  /** Moves the cards into a row. `takePositions` returns where each card was last visible, or null. */
+  /** Moves the cards into a row, from where they were last visible or else from the start position. */
   flyIn(
     row: CardRow,
     takePositions: (cards: readonly ClientCardId[]) => readonly (CardAppearance | null)[] = () => [],

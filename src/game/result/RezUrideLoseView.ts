@@ -8,7 +8,7 @@ import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 const CONSOLATION = 'Wish you better luck next time!';
 const CONSOLATION_Y = -147;
 
-/** Shown when the player has lost the game. */
+/** The game-over screen for a player who has lost. */
 export class RezUrideLoseView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideLoseView';
 

@@ -31,7 +31,7 @@ import type { ResultStage } from './ResultStage';
 import { runAt } from './timeline';
 import { type HandEnding, handEndingTag } from './handEndingTag';
 
-/** The table on which both hands are revealed. */
+/** What the reveal of both hands needs from the table. */
 export interface RevealTable {
   /** Parts of the table that are hidden during the reveal. */
   readonly hiddenNodes: readonly Node[];
@@ -64,8 +64,8 @@ type EffectKind = Exclude<HandEnding, 'knock'>;
 type EffectOffsets = Readonly<Record<EffectKind, Readonly<Record<number, readonly [x: number, y: number]>>>>;
 
 /**
- * Offsets of the winner's effects from the middle of `duel`, by effect id. Only needed for effects with off-centre
- * pictures.
+ * Where effects play, by effect id, as offsets from the middle of the compared points. Only needed for effects with
+ * off-centre pictures.
  */
 const EFFECT_OFFSETS: EffectOffsets = {
   gin: { 1: [-4, 41], 3: [-36, -1] },
@@ -101,7 +101,7 @@ export class RezUrideResultCardsView extends BaseEffect {
   endingName!: Label;
 
   duel!: Node;
-  /** These parts appear when the deadwood points are compared. */
+  /** The text "VS" with sparkles, and speed lines behind the points. Both appear when the points are compared. */
   burst!: Node;
   speed!: Node;
 
@@ -147,7 +147,7 @@ export class RezUrideResultCardsView extends BaseEffect {
       ...(reveal.bonus ? this.#showBonus(reveal.bonus, reveal, getName) : []),
       ...this.#end(data),
     );
-    // Run the scene, and measure its time so that `skipTo` can advance it.
+    // Run the animation, and measure its time so that `skipTo` can advance it.
     runAction(this.node, (node, run) => {
       const advance = scene(node, run);
       this.#advance = (dt) => {
@@ -233,8 +233,8 @@ export class RezUrideResultCardsView extends BaseEffect {
   }
 
   /**
-   * Shows the score large at first, then in its normal size. After that, a spade as the upcard or a bonus can increase
-   * it.
+   * Shows the winner's score, large at first, then in its normal size. After that, a spade as the upcard or a bonus can
+   * increase the score.
    */
   #count({ winner, spadeAt }: Reveal): Action[] {
     if (!winner) return [];

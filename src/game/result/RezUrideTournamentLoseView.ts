@@ -53,7 +53,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
 
   onFillHeartBtnClk() {
     if (!this.#tourId || !this.gameCore.gameMng.hasEnoughDiamond(HEARTS_PRICE)) return;
-    // Read the hearts from the profile. It also includes an earlier purchase whose answer arrived after the timeout.
+    // Read the hearts from the profile, which also includes earlier purchases whose answers arrived after the timeout.
     const refresh = () => {
       const hearts = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
       this.hearts.count = hearts;

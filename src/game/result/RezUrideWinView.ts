@@ -8,7 +8,7 @@ import { tag } from '#framework/pieces/tag';
 import type { Prize } from './Prize';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
-/** Shown when the player has won the game. */
+/** The game-over screen for a player who has won. */
 export class RezUrideWinView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideWinView';
 

@@ -104,7 +104,7 @@ describe('the result view after a hand', () => {
     ['its countdown', () => [0.01, 1, 1, 1, 1].forEach((seconds) => loop.step(seconds))],
   ];
 
-  it.each(closingMethods)('continues the game only once when it is closed by %s', (_, close) => {
+  it.each(closingMethods)('continues the game exactly once when it is closed by %s', (_, close) => {
     const view = show();
     close();
     expect(view.isClosed).toBe(true);
@@ -259,7 +259,7 @@ describe('the view at the end of a tournament game', () => {
     expect(shown()).toEqual(after);
   });
 
-  it('searches for another game only once the player has left the table', () => {
+  it('searches for another game only after the player has left the table', () => {
     const view = open(RezUrideTournamentWinView, winTournamentView(), data({}));
     expect(gameMng.leaveRoom).toHaveBeenCalledOnce();
     view.onBtnBackClicked();

@@ -129,7 +129,10 @@ export class Results implements ResultStage {
     this.onGinGameFinish({ ...NO_GIFTS, roundId, order, win: 0 }, { ...tournament, tourid });
   }
 
-  /** Called when the server sends the table state, for example to a player who returns during a game. */
+  /**
+   * Restores the scores of the game's earlier hands. Called when the server sends the table state, for example to a
+   * player who returns during a game.
+   */
   loadSavedScores({ roundId }: Answer<'rummyjis'>) {
     this.#scores.loadSavedScores(roundId ?? 0);
   }
@@ -148,7 +151,7 @@ export class Results implements ResultStage {
     this.#applyStep(steps.reachLevel(this.#ending));
   }
 
-  /** Called when the player stays at the table for another game. */
+  /** Clears the results and scores of the last game. Called when the player stays at the table for another game. */
   startNewGame() {
     this.#applyStep(steps.beginGame);
     this.#scores.begin(this.controller.isOffline ? 0 : this.controller.roundId);

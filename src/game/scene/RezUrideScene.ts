@@ -131,7 +131,7 @@ export class RezUrideScene extends BaseScene {
     this.btnChat.node.active = this.#canChat;
   }
 
-  /** Whether the player can use the chat. Spectators cannot. */
+  /** Whether the player can use the chat. It is only available online, and not to spectators. */
   get #canChat() {
     return !ITarvel.isOfflineMode() && ITarvel.getMySelfRole()?.isWatcher() === false;
   }

@@ -12,7 +12,7 @@ import type { TarvelUser } from '#model/TarvelUser';
 import type { EndedGame, EndedHand } from './endingSteps';
 
 const RESULT_SECONDS = 5;
-/** Default time that the end of a game stays open, in seconds. Used if the server sends none. */
+/** How many seconds the game-over screen stays open if the server sends no duration, or if a player has left. */
 const GAME_END_SECONDS = 10;
 
 /** Finds the opponent by seat. In games against the computer, both players may have the same id. */

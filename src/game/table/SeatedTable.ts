@@ -14,7 +14,7 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
 
   /** Returns the user's seat number. It is 0 or less for spectators. */
   protected abstract getSeatNumber(user: U): number;
-  /** Seat number of the logged-in player. */
+  /** Seat number of the logged-in player. It is 0 or less if they are a spectator. */
   protected abstract get ownSeatNumber(): number;
   /**
    * Creates a user's record, or updates `record` if the user is already known. The seats keep references to the record.

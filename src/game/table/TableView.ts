@@ -100,7 +100,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     return this.seats.find(({ trUser }) => trUser?.userId === userId) ?? null;
   }
 
-  /** Whether a message belongs to the current hand. Late messages may belong to an earlier one. */
+  /** Whether a message belongs to the current hand. Late messages may belong to an earlier hand. */
   isOfCurrentHand({ roundID }: MessageMetadata) {
     return roundID === undefined || roundID === this.table.roundID;
   }

@@ -78,7 +78,7 @@ const tip = (phrase: PlainPhrase, y = 265) => ({
 /** Creates a tip at the top of the screen, above everything it explains. */
 const explanationTip = (popup: TutorialStep['tip']['popup'], text: () => string) => ({ popup, text, y: 272 });
 
-/** All steps of the tutorial, in order. */
+/** All steps of the tutorial, in order. `RummyGuideController` goes through them. */
 export const TUTORIAL_STEPS: readonly TutorialStep[] = [
   {
     state: GUIDE_STATE.GUIDE_0,

@@ -55,7 +55,7 @@ async function followTutorial(until: number, passTime = () => t.advanceTime(0.3)
   expect(guideController!.guideState).toBe(until);
 }
 
-it('on a slow phone, the animated hand points at the final positions of the cards', () =>
+it("the tutorial's animated hand points at the final positions of the cards, even on a slow phone", () =>
   followTutorial(13.1, () => loop.step(0.2)));
 
 it("the tutorial highlights the player's hand only in steps that are about their cards", async () => {

@@ -163,7 +163,7 @@ test('a player who follows the steps of the tutorial always wins with a gin', ()
     }
 });
 
-test('at each step, the player holds the cards that the tip describes', () => {
+test('at each step of the tutorial, the player holds the cards that the tip describes', () => {
   const hands: Record<number, string> = {};
   const game = startTutorial({
     onStepShown(step, hand) {
@@ -181,7 +181,7 @@ test('at each step, the player holds the cards that the tip describes', () => {
   });
 });
 
-test('only the expected move completes a step', () => {
+test('only the expected move completes a step of the tutorial', () => {
   const game = startTutorial();
   const random = createRandom(5);
   let refused = 0;

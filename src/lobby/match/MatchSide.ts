@@ -42,7 +42,7 @@ export class MatchSide extends Component {
   }
 }
 
-/** `head` shows the player's avatar. */
+/** Creates the display of one player. `head` contains the player's avatar. */
 export function matchSide({ color, ...place }: NodeProps, head: Child): MatchSide {
   const vip = vipMark({ x: AVATAR_SIZE / 2 - 14, y: AVATAR_SIZE / 2 - 16, active: false });
   const readyMark = picture(

@@ -23,7 +23,7 @@ export class LevelCard extends BaseComponent {
     for (const label of this.outlinedLabels) setOutlineColor(label, raisedColors[color].edge);
   }
 
-  /** Highlights the level that suits the player's coins. */
+  /** Whether this is the level that suits the player's coins. If so, its button is green. */
   set isBest(isBest: boolean) {
     this.btnPlay.color = isBest ? 'green' : 'violet';
   }

@@ -16,7 +16,7 @@ export class PrivateOffers extends BaseComponent {
 
   blackBg!: Node;
   popupBg!: Node;
-  /** In the order of the server's ids, which start at 1. */
+  /** The offers, sorted by their ids on the server, which start at 1. */
   offers!: { card: Node; daysLabel: Label; button: PriceButton }[];
   videoCard!: Node;
 

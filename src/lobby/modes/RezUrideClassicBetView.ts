@@ -48,7 +48,7 @@ export class RezUrideClassicBetView extends BaseUI {
     this.gameCore.gameMng.playAudioEffect('popup');
   }
 
-  /** The popup stays open, so the player returns to it after a cancelled search. */
+  /** Starts a search. The popup stays open, so the player returns to it after a cancelled search. */
   onPlayClick(tipPosition: Point) {
     if (!this.stake.validateBet(tipPosition)) return;
     const { gameMng, userMng } = this.gameCore;

@@ -30,7 +30,7 @@ const HELP = {
 export class RezUrideStraightView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUrideStraightView';
 
-  /** In the order of the server's levels, which start at 1. */
+  /** One card for each level. The first card shows level 1. */
   levels: LevelCard[] = [];
   help!: HelpPanel;
   tip!: Tip;

@@ -46,7 +46,7 @@ export class StakeField extends Component {
    */
   validateBet(tipPosition: Point): boolean {
     const enteredBet = this.#bet;
-    // The setter clamps the value to the allowed range.
+    // The setter may change the value to the nearest allowed stake.
     this.bet = enteredBet;
     if (this.#bet === enteredBet) return true;
     this.tip.showText(`You can bet ${this.rangeLabel.string} here.`, tipPosition);

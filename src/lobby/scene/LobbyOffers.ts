@@ -108,7 +108,7 @@ export class LobbyOffers extends BaseComponent {
     }
   }
 
-  /** Celebrates one new VIP level. When the view closes, this is called again for the next level. */
+  /** Celebrates one new VIP level. Called again for the next level when the view closes. */
   checkVIPLevelUp() {
     const profile = ITarvel.getCurPlayer()?.trProfile;
     if (!profile || profile.vipLastValue === null || profile.vipLastValue >= profile.vip) return;

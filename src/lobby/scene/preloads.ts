@@ -31,7 +31,7 @@ function preloadViews(this: VXPopUpManager) {
   for (const entry of LIKELY_VIEWS) this.preloadPopUp(entry);
 }
 
-/** Preloads views for the current scene. The lobby that queued this may have closed in the meantime. */
+/** Preloads views after a delay. Uses the current scene because the lobby that queued the preload may have closed. */
 function schedulePreload() {
   const popups = IPopUp.getCurPopUpManager();
   if (popups) scheduleOnce(popups, preloadViews, PRELOAD_DELAY_SECONDS);

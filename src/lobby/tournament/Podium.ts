@@ -27,7 +27,7 @@ interface Step {
 export class Podium extends Component {
   static override readonly className: string = 'Podium';
 
-  /** Sorted by rank, starting with first place. */
+  /** The three steps of the podium, starting with first place. */
   steps!: Step[];
   #shownIds: (string | undefined)[] = [];
 

@@ -4,7 +4,7 @@ import type { Answer } from '#network/protocol/types';
 import { openTournaments } from './openTournaments';
 import type { Podium } from './Podium';
 
-/** The highest VIP level that this popup shows. Players of higher levels have no mark here. */
+/** The highest VIP level that this popup shows. Players with a higher level have no VIP mark here. */
 const MAX_VIP_LEVEL = 5;
 
 /** Shows the top three players of the tournament that has just ended. */
@@ -12,7 +12,7 @@ export class RezUrideTournamentWinnerPop extends BaseUI {
   static override readonly className: string = 'RezUrideTournamentWinnerPop';
 
   podium!: Podium;
-  /** Sorted by rank, starting with first place. */
+  /** The VIP levels of the top three players, starting with first place. */
   vipMarks: VipMark[] = [];
 
   initFromFlow({ users }: Pick<Answer<'gintourgameresult'>, 'users'>) {

@@ -12,8 +12,8 @@ export interface Tournament {
   /** Time when the tournament ends or, if it has not begun yet, when it begins. */
   readonly end: number;
   /**
-   * Id of the player's earliest tournament with an unclaimed prize, or otherwise of the latest one they have joined. 0
-   * for none.
+   * Id of the earliest tournament whose prize the player has not claimed. Without such a tournament, the id of the
+   * latest one that the player has joined, or 0.
    */
   readonly lastJoinedId: number;
   /** Id of the last tournament that has ended. 0 for none. */

@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import { backOut, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-/** Seconds between two movements. */
+/** Seconds to wait after a picture has started to move. */
 const PAUSE_SECONDS = 5;
 
 /** Makes a picture grow and tilt briefly to draw attention to it. */
@@ -36,7 +36,7 @@ export class AttentionEffects extends Component {
     this.#repeat(4, 1, () => this.trainingPicture);
   }
 
-  /** Moves a picture repeatedly. `getPicture` is called each time. */
+  /** Moves a picture again and again. `getPicture` chooses the picture each time. */
   #repeat(secondsBefore: number, secondsAfter: number, getPicture: () => Node | null | undefined) {
     const move = call(() => {
       const image = getPicture();

@@ -16,7 +16,7 @@ export class BalloonState extends EventRecord {
   override readonly refreshMessages = ['getHotAirBallAct', 'refreshBalloonScore'] as const;
 
   mileageCount = 0;
-  /** Position of the balloon. */
+  /** Position of the balloon, in steps from the start. */
   step = 0;
   /** Whether the chest at this position still has to be claimed. */
   hasStepBox = false;

@@ -13,7 +13,7 @@ import { EventRecord, type Gain, type LobbyButtonInfo, type TableButtonInfo } fr
 
 const { keys } = LocalStorage;
 
-/** Views of the event. It comes in two designs (`skinId`), each with its own views. */
+/** The event's views for each of its two designs. The server chooses the design with `skinId`. */
 const VIEWS: Partial<Record<number, Record<'box' | 'boxReward' | 'ranks' | 'rankReward', UIInfoEntry>>> = {
   1: {
     box: UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW,
@@ -55,7 +55,7 @@ export class NewYearState extends EventRecord {
       picture: this.buttonPicture,
       view: this.mainView,
       end: this.canShow ? this.finish : 0,
-      // The button disappears when the lobby requests the result.
+      // The button stays visible until the lobby requests the result.
       secondsAfterEnd: this.secondsAfterEnd,
       timeFormat: 'settling',
       canClaim: this.#canClaimBox,

@@ -63,7 +63,7 @@ function createRecord(type: protobuf.Type, next: () => number): Sample<object> {
   return { sent, decoded };
 }
 
-it('encodes all messages like the standard protocol buffers library, and can decode them', () => {
+it('encodes every message like the standard protocol buffers library, and decodes the result', () => {
   for (const type of types) {
     const standard = reference.lookupType(`proto.${type}`);
     const next = random(type.length);
@@ -90,7 +90,7 @@ it.each<[why: string, type: MessageType, record: object]>([
   expect(() => encode(type, record)).toThrow(why);
 });
 
-it('decodes messages with unknown fields and packed numbers, which other servers may send', () => {
+it('skips unknown fields and decodes packed lists of numbers, which other servers may send', () => {
   const newer = [0x7a, 1, 65]; // field 15: a string
   const packed = [0x0a, 3, 5, 0xac, 0x02]; // field 1: the numbers 5 and 300
   expect(decode('Common_IS', Uint8Array.of(...newer, ...packed, 0x08, 7))).toEqual({

@@ -3,7 +3,7 @@ import { table, type KeyedList } from '#data/TableUtil';
 import type { Messages } from './generated/messages';
 import { schema } from './generated/schema';
 
-/** Name of a message in the schemas. */
+/** Name of a message type that has a schema. */
 export type MessageType = keyof typeof schema;
 
 type Fields = Record<string, unknown>;
@@ -11,7 +11,7 @@ type Fields = Record<string, unknown>;
 interface Field {
   readonly name: string;
   readonly number: number;
-  /** A scalar type, or the name of another message. */
+  /** A scalar type such as "int32", or the name of another message type. */
   readonly type: string;
   readonly wire: WireType;
   readonly isList: boolean;
@@ -28,7 +28,9 @@ const WIRE_TYPES: Record<string, WireType> = {
 
 const parsedFields = new Map<string, Field[]>();
 
-/** Returns the fields of a message. Each schema is parsed on first use because only a few are needed at startup. */
+/**
+ * Returns the fields of a message type. Each schema is parsed on first use because only a few are needed at startup.
+ */
 function getFields(type: string): Field[] {
   let fields = parsedFields.get(type);
   if (!fields) {
@@ -100,7 +102,7 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
 const isInt64 = (value: unknown): value is number | string =>
   typeof value === 'string' ? /^-?\d+$/.test(value) : Number.isInteger(value);
 
-/** Writes a value. Returns false if the value does not have this type. */
+/** Writes a value, or returns false if it does not have the given type. */
 function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean {
   if (type === 'int32' && typeof value === 'number') writer.int32(value);
   else if (type === 'int64' && isInt64(value)) writer.int64(value);
@@ -129,20 +131,20 @@ function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
     if (isList && !Array.isArray(value)) throw new Error(`${type}: "${name}" is not a list`);
     for (const item of isList ? (value as unknown[]) : [value]) {
       writer.tag(number, wire);
-      // The value itself stays out of the log: it may be a secret.
+      // The error does not contain the value, which may be a secret.
       if (!writeValue(writer, valueType, item)) throw new Error(`${type}: "${name}" is no ${valueType}`);
     }
   }
 }
 
-/** Throws an error if the record does not match the message type. */
+/** Converts a record to the bytes of a message. Throws an error if the record does not match the message type. */
 export function encode(type: MessageType, record: object): Uint8Array {
   const writer = new BinaryWriter();
   writeMessage(writer, type, record as Fields);
   return writer.finish();
 }
 
-/** Throws an error if the bytes are not a valid message of this type. */
+/** Converts the bytes of a message to a record. Throws an error if they are not a valid message of this type. */
 export function decode(type: MessageType, bytes: Uint8Array): object {
   return readMessage(new BinaryReader(bytes), type, bytes.length);
 }
@@ -151,20 +153,20 @@ const createMissingValues = (fields: readonly Field[]) =>
   Object.fromEntries(fields.map(({ name, isList }) => [name, isList ? {} : null]));
 
 /**
- * Creates the record for an empty answer. The record itself has no keys, but its fields can be read like other missing
- * fields.
+ * Creates the record for a message without data. It has no keys of its own, but every field of the message type can be
+ * read and is null or an empty list.
  */
 export function createEmptyRecord(type: MessageType): object {
   return Object.create(createMissingValues(getFields(type))) as object;
 }
 
-/** The fields that a message may omit. */
+/** The fields that may be missing in a message. */
 type OptionalFields<T> = {
   [K in keyof T as null extends T[K] ? K : T[K] extends KeyedList<unknown> ? K : never]: T[K];
 };
 
 /**
- * Returns all optional fields of a message, set to the values that represent missing fields. Used for messages that the
+ * Returns all optional fields of a message type as null or an empty list. Used as default values for messages that the
  * client creates itself.
  */
 export const omitOptionalFields = <T extends MessageType & keyof Messages>(type: T) =>

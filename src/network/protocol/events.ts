@@ -4,7 +4,7 @@ export interface UserVariables {
   n: string;
   /** Country. */
   c: string;
-  /** Avatar. */
+  /** Id of the avatar. */
   i: string;
   /** URL of the user's own picture. */
   ni: string;
@@ -18,7 +18,7 @@ export interface UserVariables {
   vip: number;
   /** State at the table, one of `USER_RUMMYSTATE`. */
   st: number;
-  /** Coins and hands won in this room. */
+  /** Coins won in this room, and hands won in the current game. */
   wc: number;
   wh: number;
   /** Points in the current game. */
@@ -27,7 +27,7 @@ export interface UserVariables {
   eff: number;
   /** Whether the user allows notifications. */
   ino: boolean;
-  /** Whether the strength of the user's hand is shown, in other card games. */
+  /** In other card games: whether the user can see how strong their hand is. */
   idg: boolean;
 
   // For the deal, pool and point games
@@ -39,7 +39,7 @@ export interface UserVariables {
 }
 
 export interface RoomVariables {
-  /** Entry fee in coins. In rooms where games are played for points, the coins per point. */
+  /** Entry fee in coins. In rooms where games are played for points, the number of coins per point. */
   ba: number;
   /** Amount of a tip for the dealer, in coins. */
   tip: number;
@@ -47,12 +47,12 @@ export interface RoomVariables {
   gift: number;
   /** Score that a player needs to win the game. */
   sc: number;
-  /** Prize for the winner. */
+  /** Prize for the winner, in coins. */
   pl: number;
-  /** 0 while the first upcard can be passed, 1 directly after both players have passed it, 2 after that. */
+  /** 0 while the first upcard can be passed, 1 directly after both players have passed it, otherwise 2. */
   ps: number;
   tg: number;
-  /** Cards that are left in the stock. */
+  /** Number of cards left in the stock. */
   lc: number;
   /** Id of the tournament that the game belongs to. */
   tourid: number;
@@ -84,9 +84,9 @@ interface UserInRoom {
   readonly room: ServerRoom;
 }
 
-/** Events about the connection, and about rooms and users. */
+/** Events about the connection, rooms and users, with their data. */
 export interface ConnectionEvents {
-  /** In the apps, `success` is 1 or 0. */
+  /** `success` is a boolean in browsers, and 1 or 0 in the apps. */
   Connect: { readonly success: boolean | number };
   ConnectionRetry: object;
   ConnectionResume: object;
@@ -111,7 +111,7 @@ export interface ConnectionEvents {
   InvitationReplyError: object;
 }
 
-/** Answers about bank accounts and profiles in the other card games. This game never requests them. */
+/** Answers about bank accounts and profiles in the other card games, by command. This game never requests them. */
 export interface OtherAnswers {
   banktochips: { readonly bankChips: number };
   banktobank: { readonly bankChips: number };

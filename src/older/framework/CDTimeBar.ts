@@ -6,8 +6,8 @@ const WARNING_MILLISECONDS = 7000;
 const rgb = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
 
 /**
- * Returns the bar's colour for the fraction of time that is left: green above one half, then yellow, which turns red by
- * the last sixth.
+ * Returns the bar's colour: green while more than half of the time is left, then yellow, which gradually turns red. For
+ * the last sixth of the time, the bar is red.
  */
 export function getCountdownColor(remainingShare: number): number {
   if (remainingShare > 0.5) return rgb(0, 255);
@@ -34,7 +34,7 @@ export class CDTimeBar extends BaseComponent {
     this.objProgressBar ??= this.node.getComponent(ProgressBar);
   }
 
-  /** `startTime` is in milliseconds since the epoch. */
+  /** `startTime` is in milliseconds since the epoch, and `progress` is between 0 and 1. */
   startCountDown(startTime: number, seconds: number, progress = 0) {
     this.node.active = true;
     this.startTime = startTime;

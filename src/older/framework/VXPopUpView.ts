@@ -7,7 +7,7 @@ interface NetClient {
   removeListenerWithTarget(target: object): void;
 }
 
-/** A component that can listen to its own network client. The listeners are removed when the component is destroyed. */
+/** A component that can listen to a network client. Its listeners are removed when the component is destroyed. */
 export abstract class VXComponent extends Component {
   static override readonly className: string = 'VXComponent';
 

@@ -4,7 +4,7 @@ import { loader2 } from '#framework/loader/VXLoader2';
 const NUMBERS = ['2', '3', '4', '5', '6', '7', '8', '9', '10'];
 const SUITS = ['red_diamond', 'black_club', 'red_heart', 'black_spade'];
 
-/** Loads a picture for each card in a deck and returns it by card id. */
+/** Loads the pictures of a deck's cards. Each picture can then be looked up by the id of its card. */
 export class CardFrameCache extends Component {
   static override readonly className: string = 'CardFrameCache';
 
@@ -12,7 +12,7 @@ export class CardFrameCache extends Component {
   protected readonly ranks: readonly string[] = [...NUMBERS, 'J', 'Q', 'K', 'A'];
   cardBGFrame = 'card/back';
   cardJokerFrame = 'card/joker';
-  /** Pictures indexed by card id: 4 × rank + suit. */
+  /** Paths of the loaded pictures, indexed by card id: 4 × rank + suit. */
   readonly arrCardFrame: string[] = [];
 
   override onLoad() {
@@ -26,7 +26,7 @@ export class CardFrameCache extends Component {
     );
   }
 
-  /** Returns the card back if the card's picture is missing. */
+  /** Returns the path of a card's picture, or of the card back if the picture has not been loaded. */
   getCardFrameWithID(card: number) {
     return this.arrCardFrame[card] ?? this.cardBGFrame;
   }

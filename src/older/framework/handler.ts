@@ -1,6 +1,6 @@
 /**
- * Binds a method to its object. The extra values are passed after the caller's arguments, and an array is passed as
- * separate values.
+ * Returns a function that calls the method on `target`. The method receives the caller's arguments and then `extra`,
+ * which can be one value or an array of several.
  */
 export function handler<T, A extends unknown[], R>(
   target: T,

@@ -15,7 +15,7 @@ import { getVariableValues } from '#model/getVariableValues';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 
-/** The message for the player, keyed by the current scene's name. */
+/** The popup's text in some scenes, by the scene's name. All other scenes use a default text. */
 const TEXT_KEYS: Partial<Record<string, PlainPhrase>> = {
   [UIInfo.CASINO_WAR_SCENE.name]: 'label_text.balance_not_enough',
   [UIInfo.AB_SCENE.name]: 'label_text.insuffient_chips_msg',
@@ -40,12 +40,14 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   static override readonly className: string = 'ChipsNotEnough1';
 
   lblDesc!: Label;
-  /** Creates the store item that displays the pack. */
+  /** Adds the pack to the popup as a store item, and returns that item. */
   showPack!: (pack: Pack) => RezUrideStoreItem;
   productId: string | null = null;
-  /** Coins required by the table. */
+  /** Number of coins that a player needs at this table. */
   limit = 0;
-  /** The store's packs, unless `setInitData` is given others, for example for new players. */
+  /**
+   * The packs to choose from: those passed to `setInitData`, for example packs for new players, or else the store's.
+   */
   #availablePacks: readonly Pack[] = getPacks('coins');
 
   override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {

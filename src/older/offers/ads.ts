@@ -17,7 +17,7 @@ export class AdNativePopUp extends BaseUI {
 
   titleLabel!: Label;
   descLabel!: Label;
-  /** The ad's pictures, loaded from the web. Each covers its parent node. */
+  /** The ad's pictures, loaded from the web. Each fills its parent node. */
   icon!: Picture;
   cover!: Picture;
 
@@ -55,7 +55,7 @@ export class AdNativePopUp extends BaseUI {
   }
 }
 
-/** Lets the player claim coins for an ad. */
+/** Offers the player the coins that they get for an ad. A button claims them. */
 export class LuckyCoinPopUp extends BaseUI {
   static override readonly className: string = 'LuckyCoinPopUp';
 

@@ -21,7 +21,7 @@ export class XmasMainPopUp extends BaseUI {
   lblTitle!: Label;
   lblCDTimeStart!: Countdown;
   lblCDTimeFinish!: Countdown;
-  /** The countdowns to the start and end of the event, with their captions. */
+  /** Panels with the countdowns to the start and to the end of the event. */
   startPanel!: Node;
   finishPanel!: Node;
   helpPanel!: Panel;

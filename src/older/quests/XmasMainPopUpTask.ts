@@ -8,7 +8,7 @@ import { runIfEventIsOpen } from './runIfEventIsOpen';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
-/** One of the rewards that the player can pick. */
+/** One of the rewards that the player can pick in the older Christmas event. */
 export class XmasMainPopUpTask extends BaseComponent {
   static override readonly className: string = 'XmasMainPopUpTask';
 

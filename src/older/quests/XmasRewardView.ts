@@ -2,7 +2,7 @@ import type { Point } from '#engine/node';
 import { ITarvel } from '#network/ITarvel';
 import { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 
-/** Rewards after `LAST_MONEY_REWARD` are items. Their pictures are centred. */
+/** Rewards with a higher number than `LAST_MONEY_REWARD` are items. Their pictures are centred. */
 const LAST_MONEY_REWARD = 3;
 const LAST_REWARD = 5;
 

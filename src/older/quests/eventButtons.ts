@@ -59,7 +59,7 @@ export class XmasLobbyEnter extends XmasEnter {
   }
 }
 
-/** The button at the table. It moves down while the chat is covering its usual position. */
+/** The Christmas event's button at the table. It moves down while the chat covers its usual position. */
 export class XmasRoomEnter extends XmasEnter {
   static override readonly className: string = 'XmasRoomEnter';
   #isMovedDown = false;

@@ -2,6 +2,6 @@ import { BaseUI } from '#framework/ui/BaseUI';
 
 /** Thanks the player for the first login with a social account. The coins have already been credited. */
 export class FBRewardView extends BaseUI {
-  /** All reward views share one entry in the list of popups. */
+  /** Has to match the popup's `name` in `UIInfo`, which is the same as for other reward views. */
   static override readonly className: string = 'RezUrideRewardView';
 }

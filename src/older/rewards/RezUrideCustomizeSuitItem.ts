@@ -45,7 +45,7 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
 
   override initComplete() {
     this.offer.onChange = () => this.gameCore.uiMng.dispatch(Command.UI_CMD_SUIT_APPLY);
-    // The player may have applied another table design in one of the other rows.
+    // When the player applies the table design of another row, this row has to be updated too.
     this.gameCore.uiMng.addListener(Command.UI_CMD_SUIT_APPLY, this, this.setSuitConfig);
     this.setSuitConfig();
   }

@@ -20,7 +20,7 @@ export class RezUrideVIPLevelUpView extends BaseUI {
   smallIcon!: Picture;
   gift!: Picture;
   coinsLabel!: Label;
-  /** The table scene and the card back that the VIP level unlocks. */
+  /** Pictures of the table scene and the card back that the VIP level unlocks. */
   suit!: readonly Picture[];
   claim!: Node;
 

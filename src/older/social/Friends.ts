@@ -32,7 +32,7 @@ export class Friends extends BaseEdgePopup {
 
   tabs!: Tabs;
   panels!: readonly Node[];
-  /** Shown to guests, and to players who have no friends yet. */
+  /** One panel for players who can log in with a social account, and one for players without friends. */
   guestPanel!: Node;
   noFriendPanel!: Node;
   rewardLabel!: Label;
@@ -46,7 +46,7 @@ export class Friends extends BaseEdgePopup {
     this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: getDaysLeft(now()) });
     const { uiMng } = this.gameCore;
     uiMng.addListener('friendlist', this, this.refresh);
-    // The player has connected a social account, so the scene now leaves the room and logs in again with that account.
+    // When the player connects a social account, the scene leaves the room and logs in again with that account.
     uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.showNetworkDelayLoading);
     uiMng.addListener('logined', this, this.hideNetworkDelayLoading);
     this.refresh();
@@ -198,7 +198,7 @@ export class InviteFriends extends BaseComponent {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
   }
 
-  /** Requests friends from the social network, which sends them page by page. */
+  /** Requests a page of friends from the social network: the first one, or the one with the given URL. */
   #loadNextPage(next?: string) {
     const player = ITarvel.getCurPlayer();
     if (player)

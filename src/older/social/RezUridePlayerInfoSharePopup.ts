@@ -21,7 +21,7 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
   nameLabel!: Label;
   coins!: Money;
   diamonds!: Money;
-  /** The player's statistics, in the order of `STATISTICS`. */
+  /** Labels with the player's statistics, in the order of `STATISTICS`. */
   values!: readonly Label[];
 
   override initComplete() {

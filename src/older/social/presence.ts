@@ -30,7 +30,7 @@ export function describePresence({
 export const isJoinable = ({ online, roomName }: Pick<TarvelUser, 'online' | 'roomName'>) =>
   online && !!roomName && ![...ROOM_TEXTS, ...BETTING_ROOM_TEXTS].some(([part]) => roomName.includes(part));
 
-/** Friends in a room come first, then others who are online, then those who are offline. */
+/** Returns a number to sort by: friends in a room come first, then other online friends, then offline friends. */
 const getSortOrder = ({ online, roomName }: TarvelUser) => (online ? (roomName ? 0 : 1) : 2);
 
 export const sortByPresence = (friends: readonly TarvelUser[]) =>

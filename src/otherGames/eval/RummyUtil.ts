@@ -23,7 +23,10 @@ export interface RummyHandData {
   readonly bsCard: Counts;
   readonly arrCard: Counts;
   readonly orgCards: readonly PlacedCard[];
-  /** How many cards can replace any other card. 0 until a first life has been chosen. */
+  /**
+   * Number of cards that can replace any other card: printed jokers and wild cards. 0 until a first life has been
+   * chosen.
+   */
   joker: number;
 }
 
@@ -48,7 +51,7 @@ const ACE_PLACE = 13;
 const JOKER_PLACE = 14;
 const PLACES = Array.from({ length: ACE_PLACE }, (_, index) => index + 1);
 
-/** `OPEN_PLACE` marks a place in a group that a joker will fill. */
+/** Special card numbers: a printed joker, and a place in a group that a joker will fill. */
 const PRINTED_JOKER = 4 * JOKER_PLACE;
 const OPEN_PLACE = PRINTED_JOKER + 1;
 
@@ -70,10 +73,7 @@ function changeCount(hand: RummyHandData, card: PlacedCard, difference: number) 
   }
 }
 
-/**
- * Counts the cards of a hand. If a first life is given, its cards are left out, and cards of the wild rank count as
- * jokers.
- */
+/** Counts the cards of a hand. If a first life is given, its cards are left out, and the wild cards count as jokers. */
 export function initData(
   cards: readonly PlacedCard[],
   firstLife?: readonly PlacedCard[],
@@ -184,8 +184,8 @@ export const removeCardFromData = (path: Path, hand: RummyHandData) => changeCou
 export const addCardToData = (path: Path, hand: RummyHandData) => changeCounts(path, hand, 1);
 
 /**
- * Returns the groups that can follow the given ones. If no group is possible, returns the remaining cards as one group,
- * or an empty list if all cards are used.
+ * Returns all groups that can follow the groups in `path`. If no further group is possible, returns the remaining cards
+ * as one group, or an empty list if all cards are used.
  */
 export function getAllOtherLifeList(path: Path): RummyMeldCandidate[] {
   const hand = path[0]!.objData!;
@@ -205,8 +205,8 @@ export const getSolutionValue = (cards: readonly PlacedCard[]) =>
   );
 
 /**
- * Searches for groups that can follow `path`. `bestPaths` collects the solutions with the fewest leftover points, then
- * the fewest leftover cards. Returns the lowest number of points.
+ * Searches for the best ways to continue `path` with further groups. `bestPaths` collects the solutions with the fewest
+ * leftover points and, among these, the fewest leftover cards. Returns the lowest number of leftover points so far.
  */
 export function traverseTree(path: Path, best: number, bestPaths: Path[]): number {
   const end = getLastGroup(path);
@@ -308,7 +308,7 @@ export function convertPath(path: Path): RummyGroup[] {
 
 /**
  * Arranges a hand in groups so that the leftover cards are worth as few points as possible. `wildFace` is the rank of
- * the wild cards: 2 to 10, 11 to 13 for jack, queen and king, 14 for the ace.
+ * the wild cards: 2 to 10, 11 to 13 for jack, queen and king, 1 or 14 for the ace.
  */
 export function sortCard(cards: readonly WireCardId[], wildFace: number): RummyGroup[] {
   if (!cards.length) return [];

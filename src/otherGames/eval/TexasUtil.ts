@@ -67,14 +67,14 @@ const getSuitCounts = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rd
 const countCards = ({ orgCards }: TexasHandData) => orgCards.length;
 const sumCounts = (counts: RankCounts) => counts.reduce((all, count) => all + count, 0);
 
-/** Returns the highest rank with at least `atLeast` cards that is not in `others`, or -1. */
+/** Returns the highest rank that has at least `atLeast` cards and is not in `others`, or -1. */
 const findHighestRank = (counts: RankCounts, atLeast = 1, ...others: number[]) =>
   RANKS.find((rank) => counts[rank]! >= atLeast && !others.includes(rank)) ?? -1;
 
-/** Returns the five consecutive ranks that end at `top`. The ace also counts as the rank below the deuce. */
+/** Returns the five consecutive ranks that end at the given rank. The ace also counts as the rank below the deuce. */
 const getFiveRanksUpTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
 
-/** Returns the top rank of the highest five consecutive ranks of which at least `atLeast` are present, or -1. */
+/** Finds the highest five consecutive ranks of which the hand has at least `atLeast`. Returns their top rank, or -1. */
 const findStraightTop = (counts: RankCounts, atLeast = 5) =>
   RANKS.find(
     (top) => top >= FIVE && getFiveRanksUpTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast,
@@ -89,8 +89,8 @@ const findFlushSuit = (hand: TexasHandData, atLeast = 5) =>
   getSuitCounts(hand).find((suit) => sumCounts(suit) >= atLeast);
 
 /**
- * Returns the best five cards: first groups of the given sizes, such as [3, 2] for a full house, then the highest other
- * cards.
+ * Returns the best five cards, counted by rank: first groups of the given sizes, such as [3, 2] for a full house, then
+ * the highest other cards.
  */
 function pickBestFive(counts: RankCounts, groups: readonly number[]): RankCounts {
   const best = counts.map(() => 0);
@@ -108,8 +108,8 @@ function pickBestFive(counts: RankCounts, groups: readonly number[]): RankCounts
 }
 
 /**
- * Returns the ranks of a straight up to `top`. The lowest straight leaves out the ace, which ranks below the deuce
- * there and does not decide anything.
+ * Returns the ranks of a straight with the given top rank. The lowest straight leaves out the ace, which ranks below
+ * the deuce there and does not decide anything.
  */
 const getStraightRanks = (top: number): RankCounts =>
   Array.from({ length: 15 }, (_, rank) => Number(rank <= top && rank > top - 5));
@@ -383,7 +383,7 @@ export function compareCard(cards: readonly WireCardId[], others: readonly WireC
 
 const WEAKEST_START_ID = 117;
 
-/** Calls the method `find` of each category, strongest category first, and returns the first id that is not 0. */
+/** Calls the given method of each category, strongest category first, and returns the first id that is not 0. */
 function findHandId(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
   for (const rule of categories) {
     const [id] = rule[find](cards);

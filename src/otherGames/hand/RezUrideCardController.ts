@@ -14,7 +14,7 @@ import { flatRow } from './flatRow';
 
 const HAND_SIZE = 10;
 
-// Times are in seconds. `DEAL_INTERVAL` is the delay between dealing two cards.
+// Delay between dealing two cards. All times here are in seconds.
 const DEAL_INTERVAL = 0.1;
 /**
  * The card in slot n leaves the stock after `DEAL_INTERVAL * (DEAL_STEPS - n)` seconds, so the rightmost card leaves

@@ -11,7 +11,7 @@ export const pictures = ['kit', 'table', 'cards', 'avatars', ...getSceneFiles(1)
 
 const PILE_SCALE = 0.7;
 
-/** Creates a table with a single player's hand and no opponent. */
+/** Creates a gin table where the player has a hand but no opponent. */
 export function singleHandTable(): RezUrideCardController {
   const view = make(RezUrideCardController);
   const bottom = -screen.height / 2;

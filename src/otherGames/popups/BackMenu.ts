@@ -93,7 +93,7 @@ export class BackMenu extends BaseEdgePopup {
     super.showDelayLoading({ x: 96, y: 0 }, this.btnLobby.node, 0.5);
   }
 
-  /** If the player chooses to leave during the opening animation, the menu can no longer be closed. */
+  /** Lets the player close the menu, unless they have already chosen to leave during the opening animation. */
   override openAnimationComplete() {
     if (this.btnLobby.interactable) super.openAnimationComplete();
   }

@@ -18,7 +18,7 @@ export class FriendsRoomSetting extends BaseUI {
   hostTable!: Node;
   yourTable!: Node;
   helpContent!: Node;
-  /** Called to open the results. */
+  /** Called when the player taps the button that opens the results. */
   onResult: () => void = () => {};
 
   override initComplete() {

@@ -17,7 +17,7 @@ const SEAT_COUNT = 5;
 /** Time limits in seconds: for a turn, and for the answer to a side show (a request to compare hands). */
 const TURN_SECONDS = 30;
 const SIDE_SHOW_SECONDS = 8;
-/** The states of a round, indexed by their number in the `jis` message. */
+/** The states of a round, indexed by their number in the `jis` message, which describes a round in progress. */
 const SNAPSHOT_STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
 const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN_SECONDS };
 
@@ -30,7 +30,7 @@ const canWin = (user: TableUser) => user.role?.isAlivePartner() ?? false;
 export class BaseTable extends SeatedTable<TableUser> {
   tableId = 0;
   state: TABLE_STATE = INVALID;
-  /** Number of the dealer shown at the table. */
+  /** Number of the dealer who is shown at the table. */
   dealerID = 1;
   roundID = 0;
   /** Seat of the banker, or -1 between the announcement of a round and its deal. */
@@ -69,9 +69,9 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   roundCount = 0;
   maxRound = 0;
-  /** How many turns the player has had in this round. */
+  /** Number of turns that the logged-in player has had in this round. */
   myLoopNum = 0;
-  /** The view of this table. */
+  /** The view that shows this table. Null until there is one. */
   contrller: ThreeCardController | null = null;
 
   override readonly arrCmdHandler: TableHandlers = {
@@ -172,7 +172,7 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   /**
    * Passes each message to the table first, and then to all users in the room. The logged-in player's own record has
-   * already received it.
+   * already received the message.
    */
   override onMsgReceived(command: string, data: unknown) {
     if (AppConfig.TEST_SINGLE && this.roundCount > this.maxRound) return;

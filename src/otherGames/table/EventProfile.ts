@@ -30,7 +30,7 @@ export class EventProfile extends VXObject {
   /** Id of the event, or -1 if there is none. */
   taskId!: number;
   taskName!: string;
-  /** In seconds since the epoch. */
+  /** When the event ends, in seconds since the epoch. */
   taskEndTime!: number;
   taskDuration!: number;
   taskRounds!: number;

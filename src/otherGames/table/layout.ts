@@ -141,7 +141,7 @@ function dealer(): TableDealer {
   return view;
 }
 
-/** The whole table with its five seats. */
+/** Creates the view of a three-card table with its five seats. */
 export function threeCardTable(props?: NodeProps): Node {
   const view = make(ThreeCardController, props);
   const limit = make(PotLimitBar, { active: false });

@@ -89,7 +89,7 @@ export interface MessageAdditions {
   earlyId?: number;
   arrWinerID?: readonly number[];
   arrLoserID?: readonly number[];
-  /** Whether the logged-in player is not taking part in the round. */
+  /** True if the logged-in player is not taking part in the round. */
   finish?: boolean;
   roundID?: number;
 }

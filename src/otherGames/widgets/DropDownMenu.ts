@@ -10,7 +10,7 @@ export class DropDownMenuItem extends Component {
   static override readonly className: string = 'DropDownMenuItem';
 
   label!: Label;
-  /** Shown on the selected row. */
+  /** Visible only in the row of the selected value. */
   mark!: Node;
 }
 

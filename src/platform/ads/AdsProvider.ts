@@ -52,7 +52,7 @@ export class AdsProvider {
     callIOS(this.ios, 'hideBannerAd:', placement);
   }
 
-  /** Returns nothing because the native methods have no return value. */
+  /** Currently unused. The native methods return nothing, so the height cannot be read. */
   getBannerHeight(placement: string) {
     callAndroid(this.android, 'getBannerHeight', placement);
     callIOS(this.ios, 'getBannerHeight:', placement);

@@ -6,7 +6,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { HostPayments } from '../pay/stores/instantGames';
 import { findInstantGame } from '../social/FBAppConfig';
 
-/** An ad from the host of instant games. */
+/** An ad from the social network that hosts an instant game. */
 interface HostAd {
   loadAsync(): Promise<void>;
   /** Resolves when the player has watched the ad, and rejects otherwise. */
@@ -27,13 +27,13 @@ export interface InstantGamesSdk {
     /** Asks the player for permission to send messages. */
     subscribeBotAsync(): Promise<void>;
   };
-  /** Registers a callback for when the player switches to something else. */
+  /** Registers a callback that is called when the player switches away from the game. */
   onPause(callback: () => void): void;
   /** Sets the data that the game's chatbot receives once the player has left. */
   setSessionData(data: object): void;
-  /** Missing on hosts without payments. */
+  /** Undefined if the host does not support payments. */
   readonly payments?: HostPayments;
-  /** `image` is a data URL. */
+  /** Lets the player share a picture with a text. `image` is a data URL. */
   shareAsync(share: { intent: string; image: string; text: string; data: object }): Promise<void>;
   getSupportedAPIs(): readonly string[];
   canCreateShortcutAsync(): Promise<boolean>;
@@ -47,7 +47,7 @@ declare global {
   var FBInstant: InstantGamesSdk | undefined;
 }
 
-/** Probability that the game uses an opportunity to show an ad. */
+/** Probability that a full-screen ad is shown when there is an opportunity. */
 const SHOW_CHANCE = 0.5;
 /** Seconds before a failed video request is repeated. Hosts refuse requests that are too frequent. */
 const RETRY_DELAY = 30;

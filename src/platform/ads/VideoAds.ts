@@ -14,7 +14,7 @@ interface NativeAd {
   readonly cover: string;
 }
 
-/** Called when the ad is closed. `isWatched`: the player has watched it to the end. */
+/** Called when the ad is closed. `isWatched` is true if the player has watched it to the end. */
 type OnClose = (isWatched: boolean) => void;
 type OnLoad = (value: unknown) => void;
 
@@ -51,8 +51,8 @@ export class VideoAds {
   }
 
   /**
-   * Removes the callback before calling it because a video must be rewarded only once, even if its end is reported
-   * several times.
+   * Tells the caller that the ad is closed. The callback is removed first because a video must be rewarded only once,
+   * even if its end is reported several times.
    */
   #endAd(value: unknown) {
     const onClose = this.#onClose;

@@ -26,7 +26,7 @@ export const IFBAnalytics = {
   logInviteEvent(name: string) {
     native.FBAnalyticsHelper?.logInviteEvent(name);
   },
-  /** `room` is the first word of the room's name. */
+  /** Reports a step of a purchase, from opening the store to paying. `room` is the first word of the room's name. */
   logBuyEvent(name: string, productId: string, sceneKey: string, room: string, price: number) {
     native.FBAnalyticsHelper?.logBuyEvent(name, productId, sceneKey, room, price);
   },

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('sends the server the link that led a logged-in player to the app as soon as it is known', () => {
+it('tells the server which link led a logged-in player to the app, as soon as the link is known', () => {
   device = new TestDevice('Android');
   const sendMsg = vi.spyOn(ITarvel, 'sendMsg').mockReturnValue();
   let onInstallReferrer = () => {};

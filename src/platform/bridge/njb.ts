@@ -26,7 +26,7 @@ interface Purchase {
   readonly productId?: string;
   readonly orderId?: string;
   readonly developerPayload?: string;
-  // Amazon's names for the same fields
+  // Amazon's names for `productId` and `orderId`
   readonly sku?: string;
   readonly receiptId?: string;
 }
@@ -60,7 +60,7 @@ function decodeBase64(text: string): string | null {
 /** Receives reports from the apps' native code about stores, links and the device. */
 class NativeBridge {
   gameCore: GameCore | null = null;
-  /** The link that the game still has to follow, or null. */
+  /** The link that opened the app. Null if there is none or if the game has already followed it. */
   launchQueryJson: LaunchQuery | null = null;
   /**
    * Purchases that arrived before the game had started. Stores report unfinished purchases as soon as the app starts.
@@ -72,7 +72,7 @@ class NativeBridge {
     this.#handlePurchases();
   }
 
-  /** Handles purchases in the order they arrived. */
+  /** Adds a purchase to the queue. Purchases are handled in the order they arrive, once the game has started. */
   #queuePurchase(handle: (gameMng: GameManager) => void) {
     this.#pendingPurchases.push(handle);
     this.#handlePurchases();

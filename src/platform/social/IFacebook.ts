@@ -26,13 +26,13 @@ interface ProfileAnswer extends Person {
   readonly user_currency?: string;
 }
 
-/** One page of a friend list. `next` is the URL of the next page. */
+/** One page of a friend list, with the URL of the next page. */
 export interface FriendList {
   readonly data: readonly Person[];
   readonly paging?: { readonly next?: string };
 }
 
-/** Both values are null if the login was refused or if there has been no login. */
+/** Receives the player's id and access token. Both are null if the login was refused or nobody has logged in yet. */
 type OnLogin = (socialId: string | null, token: string | null) => void;
 type OnIcon = (socialId: string, place: string) => void;
 
@@ -48,7 +48,7 @@ function getRequestUrl(socialId: string, path: string, query: string) {
 class PendingCallbacks {
   readonly #lists = new Map<string, OnIcon[]>();
 
-  /** Returns true for the first caller that asks about a user. That caller has to send the request. */
+  /** Adds a callback. Returns true for the first caller that asks about a user: that caller has to send the request. */
   add(id: string, done: OnIcon | null | undefined) {
     const list = this.#lists.get(id);
     const added = done ? [done] : [];
@@ -149,7 +149,7 @@ class Facebook {
     });
   }
 
-  /** `next` is the URL of a later page of the list. */
+  /** Requests one page of the friend list: the first page, or the one at the URL `next`. */
   getFriendList(socialId: string, done: (friends: FriendList | null) => void, next?: string) {
     const firstPageUrl = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessQuery}`);
     void this.#sendRequest<FriendList>(next || firstPageUrl).then(done);

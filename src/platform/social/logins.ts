@@ -15,7 +15,7 @@ interface LoginService {
   getLoginStatus(done: (login: Login | null) => void): void;
   login(done: (login: Login | null) => void): void;
   logout(done: () => void): void;
-  /** If the player invites no friends, `done` is not called. */
+  /** `done` receives who was invited. On web pages, it is not called if the player invites no friends. */
   invite(recipients: string, message: string, done: (recipients: unknown) => void): void;
   share(link: string): void;
 }
@@ -26,7 +26,7 @@ function readLogin({ status, authResponse }: LoginStatus): Login | null {
     : null;
 }
 
-/** Uses the script that the social network provides for web pages. */
+/** Access to the social network on web pages, through the script that the network provides for them. */
 export const webLogin: LoginService = {
   getLoginStatus(done) {
     if (globalThis.FB) globalThis.FB.getLoginStatus((answer) => done(readLogin(answer)));
@@ -58,7 +58,7 @@ export const webLogin: LoginService = {
   share() {},
 };
 
-/** Uses the native code of the apps. */
+/** Access to the social network in the apps, through their native code. */
 export const appLogin: LoginService = {
   getLoginStatus(done) {
     if (!native.FacebookHelper) return done(null);

@@ -54,7 +54,7 @@ export class HotFix extends Component {
   fileProgress!: ProgressBar;
   byteProgress!: ProgressBar;
   lblByteProgress!: Label;
-  /** Called when the game can start. `delay` is in seconds. */
+  /** Called when there is no update to install or the update has failed. The game may start after `delay` seconds. */
   onDone: (delay?: number) => void = () => {};
 
   #manager!: AssetsManager;
@@ -128,7 +128,7 @@ export class HotFix extends Component {
     }
   }
 
-  /** `part` is the loaded fraction of the current megabyte, or null to hide its progress. */
+  /** `files`: loaded fraction of all files. `part`: loaded fraction of the current megabyte, or null to hide it. */
   #showProgress(text: string, files = 0, part: number | null = null) {
     this.info.string = text;
     this.fileProgress.progress = files;

@@ -8,7 +8,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { string } from '#framework/util/StingUtil';
 import { saveRemoteVersion } from './remoteVersion';
 
-/** One element of the popup offering a new version. */
+/** An element of the popup that offers a new version. */
 interface VersionElement {
   readonly active?: boolean;
   readonly pos: Point;
@@ -59,7 +59,7 @@ export class VersionManager extends BaseManager {
     if (this.gameCore.uiMng.isInLobby) void saveRemoteVersion();
   }
 
-  /** Currently unused, so no newer version is ever found. */
+  /** Checks whether the app store has a newer version. Currently unused, so no newer version is ever found. */
   loadVersionCfgFromNet() {
     if (runtime.isBrowser || !this.versionURL) return this.#completeCheck();
     log('loadVersionCfgFromNet');

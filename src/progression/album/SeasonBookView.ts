@@ -16,7 +16,7 @@ export abstract class SeasonBookView extends BaseUI {
   protected abstract readonly bookId: number;
   /** Storage key for how often a player has seen this view. The player's id is appended to it. */
   protected abstract readonly viewCountKey: string;
-  /** Rotating light pictures. Neighbouring ones turn in opposite directions. */
+  /** Rotating light pictures. Neighbouring pictures turn in opposite directions. */
   rotatingLights: readonly Node[] = [];
   /** Cards behind the book. They fan out shortly after the view has opened. */
   cards: readonly Node[] = [];

@@ -18,8 +18,8 @@ function createMoneyRewards(key: number, amount: number, picture: string): BookR
 }
 
 /**
- * Makes a collected reward fly to the player's avatar in the top left corner. The avatar opens the profile, which shows
- * everything that the player owns.
+ * Returns a reward that flies to the player's avatar in the top left corner when it is collected. The avatar opens the
+ * profile, which contains the player's table designs.
  */
 function flyToAvatar(prize: Prize, atlas: string, changes: { readonly text?: string } = {}): BookReward {
   const target = { x: 50 - screen.width / 2, y: screen.height / 2 - 30 };

@@ -7,7 +7,7 @@ import { getBook } from '#lobby/book/album';
 /** Tint that turns a card's picture into a silhouette. Used for cards that the player does not have. */
 export const MISSING_CARD_COLOR = Number.parseInt(missingCardColor.slice(1), 16);
 
-/** An album card with the data needed to display it. */
+/** An album card, with the number of copies that the player has and needs. */
 export interface AlbumCard {
   readonly count: CardCount;
   /**

@@ -166,7 +166,7 @@ export class RezUrideOnlineBonus extends BaseComponent {
     dataAnalysisMng.sendData('Claim_OnlineBonus');
   }
 
-  /** Starts the waiting time for the next step. It always starts now, however late the player has claimed this one. */
+  /** Starts the waiting time for the next step now, even if the player could have claimed the previous one earlier. */
   onClaimOnlineBonus(claimed: number) {
     const profile = this.#profile;
     const step = this.#steps[claimed - 1];

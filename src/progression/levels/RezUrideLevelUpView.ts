@@ -45,7 +45,8 @@ const COINS_OFFSET = 85;
 
 const { PRIVATE, AUTO_SORT, BOOK } = LEVEL_BONUS;
 /**
- * Pictures for bonuses that unlock a feature for a few days. Bonuses with lower numbers are parts of a table design.
+ * Pictures of the bonuses that unlock a feature for a limited time, by kind of bonus. Kinds with lower numbers are
+ * items of a table design.
  */
 const TIMED_BONUS_PICTURES: Partial<Record<number, string>> = {
   [PRIVATE]: 'prize/private-table',
@@ -220,7 +221,7 @@ export class RezUrideLevelUpView extends BaseUI {
   }
 
   /**
-   * First collects the displayed level's coins. The view only closes once all levels and the offer have been shown, and
+   * Collects the displayed level's coins first. The view only closes once all levels and the offer have been shown, and
    * then opens the new table design or book.
    */
   override closeUI(isSoundOn = true) {

@@ -1,7 +1,7 @@
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Shows a battle pass gift box opening. When the view closes, the callback shows the cards from the box. */
+/** Shows how a gift box from the battle pass opens. When the view closes, the callback shows the cards from the box. */
 export class BattlePassBoxRewardView extends BaseUI {
   static override readonly className: string = 'BattlePassBoxRewardView';
 

@@ -61,7 +61,7 @@ export class SuitOffer extends BaseComponent {
     if (runtime.isInstantGame) schedule(this, refresh, UPDATE_INTERVAL);
   }
 
-  /** `buyStoreItem` disables this button during a purchase. */
+  /** The button that `buyStoreItem` disables during a purchase. */
   get button() {
     return this.unlockBtn;
   }

@@ -61,7 +61,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
       this.priceLabel.string = IPay.getSkuPriceText(getStoreProductId('luckywheel')) ?? DEFAULT_PRICE;
   }
 
-  /** `buyStoreItem` disables this button during a purchase. */
+  /** The button that `buyStoreItem` disables during a purchase. */
   get button() {
     return this.spinBtn;
   }

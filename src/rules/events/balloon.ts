@@ -1,5 +1,6 @@
 /**
- * Number of steps from one chest to the next. The last of the three chests in a lap has to be claimed with a request.
+ * Steps from one chest to the next in the balloon event. The last of the three chests in a lap has to be claimed with a
+ * request.
  */
 export const STEPS_PER_CHEST = 10;
 export const STEPS_PER_LAP = 30;

@@ -2,8 +2,8 @@
 export const flowerPrices = [10, 20, 40, 70];
 
 /**
- * The level that the server sends after paying the big win. Until then, the level is twice the number of completed
- * baskets.
+ * The level that the server sends once all baskets are complete and the big win has been paid. Until then, the level is
+ * twice the number of completed baskets.
  */
 export const ALL_OPEN_LEVEL = 7;
 

@@ -32,7 +32,7 @@ export function getPictureNumber(rewardType: number) {
 /** Ids of the suit (a table design) and the avatar that players can win in the battle pass. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
-/** Each level of a battle pass has a free reward, and a second reward for players who have bought the VIP ticket. */
+/** The two rewards of each battle pass level: one is free, and the other is only for owners of the VIP ticket. */
 export const FREE = 0;
 export const VIP = 1;
 

@@ -94,7 +94,7 @@ it('offers no knock that discards the upcard just taken if that card can complet
   expect(hand.knockOffer).toEqual({ isGin: false, points: 9 });
 });
 
-it('auto sort finds a gin that is possible with only one discard', () => {
+it('auto sort finds the only discard that makes a gin', () => {
   seat.isAutoSort = true;
   take('AS 2S 3S 2D 2C 2H 6D 6C 6H AD AH');
   expect(hand.knockOffer).toEqual(GIN);
@@ -159,7 +159,7 @@ describe('a drawn card', () => {
 describe('a discard', () => {
   const cards = '4H 3H 2H KD 5H 5D 5C 9D 10D JD QD';
 
-  it('keeps the offered melds if it ends the hand', () => {
+  it('does not change the melds if it ends the hand while auto sort is off', () => {
     take(cards);
     expect(hand.knockOffer).toEqual(GIN);
     expect(hand.startDiscard(card('KD'))).toBe(true);
@@ -219,7 +219,7 @@ describe('a discard', () => {
   });
 });
 
-it('locks the cards until the deal ends, then sorts and reports them once', () => {
+it('locks the cards until the deal ends, then sorts them and sends their groups to the server once', () => {
   hand.onRoundStart({ cards: list('2D 9D 2C 10D 2S JD KC 5H 6H 7H'), roundId: 1 });
   expect(hand.canTouch).toBe(false);
   expect(hand.deadwoodText).toBe('');

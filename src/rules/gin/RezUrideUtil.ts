@@ -30,8 +30,8 @@ const checkIsSet = (cards: readonly ClientCardId[]) => cards.every((card) => isS
 const sortCard = (cards: readonly ClientCardId[], _wildRank?: number) => groupMelds(cards, findMelds(cards));
 
 /**
- * Groups a hand into the given melds, followed by the deadwood. `card` in each group is the whole hand in its new
- * order.
+ * Groups a hand into the given melds, followed by the deadwood. The `card` field of each group holds all cards of the
+ * hand in their new order.
  */
 function groupMelds(
   cards: readonly ClientCardId[],
@@ -99,7 +99,7 @@ function findMeldsInOrder(cards: readonly ClientCardId[]): GroupDescriptor[] {
     const previous = melds.at(-1);
     const canTakeCard = previous?.end === begin - 1 && canGiveLastCard(previous, cards[begin]!, isRun, cards);
     if (canTakeCard && countMeldCards(cards, begin - 1, isRun) >= 3) {
-      // The new meld begins with the last card of the previous one.
+      // The new meld begins with the last card of the previous meld.
       previous.end--;
       begin--;
     }

@@ -4,8 +4,8 @@ export type Meld = readonly ClientCardId[];
 
 const DECK = 52;
 /**
- * The suits in a set: any three, or all four. Three are listed even for players who have all four because the fourth
- * card may be in a run.
+ * All combinations of suits that form a set. Even if a player has all four cards of a rank, a set of three can be
+ * better because the fourth card may belong to a run.
  */
 const SET_SUITS = [
   [0, 1, 2],
@@ -32,7 +32,7 @@ function listMelds(): Meld[] {
   return melds as ClientCardId[][];
 }
 
-/** A selection of cards is stored as two bit masks, one for each half of the deck. */
+/** Number of cards in half a deck. A selection of cards is stored as two bit masks, one for each half. */
 const HALF_DECK = DECK / 2;
 
 function toBitMask(cards: readonly ClientCardId[], from: number) {

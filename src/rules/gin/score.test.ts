@@ -19,7 +19,7 @@ it.each([
   ['a knock', 4, 9, 10],
   ['a gin', 0, 17, 59],
   ['an undercut', 10, 3, 39],
-])('doubles only the card points of %s', (_, knocker, defender, points) => {
+])('doubles the deadwood points of %s, but no bonus', (_, knocker, defender, points) => {
   const declared = { 1: withDeadwood(knocker), 2: withDeadwood(defender) };
   expect(Math.max(...Object.values(scoreHand(1, declared, 2).points))).toBe(points);
 });

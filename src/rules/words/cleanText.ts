@@ -26,9 +26,6 @@ const cleanText = (text: string, maxLength: number) =>
     .slice(0, maxLength)
     .join('');
 
-/**
- * Names and chat messages of other players are cleaned when they are stored in a record, so no screen can forget to do
- * it.
- */
+// These functions are called when a text is stored in a record, so no screen can forget to clean it.
 export const cleanName = (name: string) => cleanText(name, 30);
 export const cleanChatMessage = (message: string) => cleanText(message, 70);

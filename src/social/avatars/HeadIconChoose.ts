@@ -23,7 +23,7 @@ export class HeadIconChoose extends BaseUI {
 
   list!: List<AvatarChoice>;
   selectIcon = 0;
-  /** Panel for entering a different display name, for recording videos. */
+  /** Panel for changing the name that video recordings show. Null unless `AppConfig.VIDEO_RECORD` is set. */
   changeNamePanel: Node | null = null;
   changeNameEditBox: TextField | null = null;
 

@@ -71,7 +71,7 @@ export class HeadIconChooseItem extends BaseComponent {
     this.gameCore.gameMng.playAudioEffect('book_unlock');
   }
 
-  /** Also selects locked avatars. The server decides whether the player may use them. */
+  /** Selects the avatar, even if it is locked. The server decides whether the player may use it. */
   onUseClick() {
     if (this.#choice) this.chooser.onHeadIconSelect(this.#choice.icon);
   }

@@ -38,7 +38,7 @@ export class HeadIconUnlockView extends BaseUI {
     }
   }
 
-  /** If the player cannot pay, an offer opens over this popup, which stays open. */
+  /** Buys the avatar. If the player cannot pay, an offer opens over this popup instead. */
   onUnlockClick() {
     const lock = this.#lock;
     if (!lock || !('price' in lock)) return;

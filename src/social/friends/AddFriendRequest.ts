@@ -16,7 +16,7 @@ export class AddFriendRequest extends UserToast {
     this.closeUI();
   }
 
-  /** Also shows the next friend request, if there is one. */
+  /** Closes the panel and shows the next friend request, if there is one. */
   override closeUIWithNoAnimation(isSoundOn = false) {
     const { userMng } = this.gameCore;
     super.closeUIWithNoAnimation(isSoundOn);

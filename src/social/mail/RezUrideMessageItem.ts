@@ -13,7 +13,7 @@ import type { MailNotification } from './letters';
 
 const READ_OPACITY = 130;
 
-/** A letter in the mailbox. Parts that its page does not show are null. */
+/** A row of the mailbox that shows one letter. Labels and pictures that its page does not use are null. */
 export class RezUrideMessageItem extends BaseComponent {
   static override readonly className: string = 'RezUrideMessageItem';
 
@@ -66,7 +66,7 @@ export class RezUrideMessageItem extends BaseComponent {
       this.titleLabel.string = `Send you the ${getCollectionBookName(id)}`;
   }
 
-  /** Notices can be opened repeatedly, all other letters only once. */
+  /** Fades the envelope of a read letter, and updates the button. Notices can be opened again, other letters cannot. */
   #showState(envelope: Picture) {
     const { type, isread } = this.letter;
     const isNotice = type === MailType.NOTICE;

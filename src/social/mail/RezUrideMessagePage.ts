@@ -30,7 +30,7 @@ export class RezUrideMessagePage extends BaseComponent {
     this.#show(letters);
   }
 
-  /** Updates all rows after something other than the list itself has changed. */
+  /** Updates all rows, for example after a letter was opened or the daily limit was reached. */
   refresh() {
     this.#show(this.list.data);
   }
@@ -58,7 +58,7 @@ export class RezUrideMessagePage extends BaseComponent {
     const removedHeight = (this.list.size + this.list.gap) * (oldLetters.length - letters.length);
     letters.forEach((letter, index) => {
       const node = this.list.findRow(index)?.node;
-      // Rows that did not exist before move in from below.
+      // Rows that were not on the screen before move in from below.
       if (node) moveRow(node, oldPositions.get(letter) ?? node.y - removedHeight);
     });
   }

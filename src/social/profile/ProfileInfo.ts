@@ -75,7 +75,7 @@ export class ProfileInfo extends BaseComponent {
    */
   freeMarks!: readonly Node[];
   prices!: readonly Money[];
-  /** In the order of `STATISTICS`. */
+  /** Show the player's statistics, in the order of `STATISTICS`. */
   statisticLabels!: readonly Label[];
   /** Shows the name. `renamePanel` replaces this panel while the player enters a new name. */
   namePanel!: Node;
@@ -139,7 +139,7 @@ export class ProfileInfo extends BaseComponent {
     return wasOpen;
   }
 
-  /** Shows the new name immediately, before the server has answered. */
+  /** Sends the new name to the server, and shows it without waiting for the answer. */
   onChangeNameOKBtnClk() {
     const profile = ITarvel.getCurPlayer()?.trProfile;
     const name = this.nameField.string;

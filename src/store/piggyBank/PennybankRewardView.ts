@@ -9,7 +9,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** How long the pieces of the broken piggy bank take to fly away, in seconds. */
+/** Delay in seconds before the amount and the button appear. Until then, the player sees the piggy bank break. */
 const BREAK_SECONDS = 1;
 const FLIGHT_SECONDS = 0.8;
 

@@ -2,7 +2,7 @@ import type { Node } from '#engine/node';
 import { ScrollView } from '#engine/scrollView';
 
 const TURN_SECONDS = 0.3;
-/** How far the player has to swipe to change pages, as a fraction of the page's width. */
+/** Minimum length of a swipe that changes the page, as a fraction of the page's width. */
 const MIN_SWIPE = 0.15;
 
 /** Shows one of several pages. Swiping moves to the next or previous page. */

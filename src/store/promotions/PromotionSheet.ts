@@ -26,7 +26,7 @@ const CLOSE = 0;
 
 const TIME_PLACEHOLDER = '{leftTime}';
 const PRICE_PLACEHOLDER = '{buy';
-/** Returns the placeholder for a price. `place` is the position of the goods, starting at 1. */
+/** Returns the placeholder for a price. `place` is the position of the goods in the promotion, starting at 1. */
 const getPricePlaceholder = (place: number) => `${PRICE_PLACEHOLDER}${place}}`;
 
 /** The server designs its popups for a screen of this size. */
@@ -38,7 +38,7 @@ const GREY = 0x808080;
 interface PriceLabel {
   readonly raw: string;
   readonly label: Label;
-  /** Price to show if the store does not send one. */
+  /** Price from the server, shown if the store does not send one. */
   readonly fallback: string;
 }
 
@@ -89,7 +89,7 @@ export class PromotionSheet extends BaseComponent {
     return this.#buttons.get(goods);
   }
 
-  /** Returns the pack for a key of `promotion.goods`, or null if there is none. */
+  /** Returns the pack for a key of the promotion's goods, or null if there is none. */
   getPack(goods: number): Pack | null {
     const entries = Object.entries(this.#promotion?.goods ?? {});
     const place = entries.findIndex(([key]) => Number(key) === goods);
@@ -139,8 +139,8 @@ export class PromotionSheet extends BaseComponent {
   }
 
   /**
-   * In popups, positions refer to an element's upper left corner. Prices are centred on their position instead because
-   * their width is not known yet.
+   * Positions an element of a popup. The server sends the position of its upper left corner. Prices are centred there
+   * instead because their width is not known yet.
    */
   #placeInPopup(node: Node, element: LayoutElement) {
     const x = (element.x ?? 0) - POPUP_SIZE.width / 2;

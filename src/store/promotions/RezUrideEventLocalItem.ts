@@ -15,7 +15,7 @@ import { RezUrideStoreItem } from '../RezUrideStoreItem';
 export class RezUrideEventLocalItem extends RezUrideStoreItem {
   static override readonly className: string = 'RezUrideEventLocalItem';
 
-  /** Null for offers that do not cost money. */
+  /** Shows the price. Null for offers that do not cost money. */
   price: Label | null = null;
   countdownLabel: Countdown | null = null;
   isFBBtn = false;

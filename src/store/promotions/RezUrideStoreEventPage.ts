@@ -18,11 +18,11 @@ export class RezUrideStoreEventPage extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreEventPage';
 
   pager!: Pager;
-  /** Contains a small toggle for each page. */
+  /** Contains a small button for each page. */
   toggles!: Node;
   btnNext!: Button;
   btnPrevious!: Button;
-  // Set by the prefab that creates the layout.
+  // These functions create parts of the layout. The prefab sets them.
   makePage!: (offer: Offer) => Node;
   makeToggles!: (count: number) => Tabs;
 

@@ -19,7 +19,7 @@ const END_MARGIN = 80;
 /** X positions for up to four cards, measured from the centre of the screen. The index is the number of cards. */
 const FEW_CARDS_X = [[], [0], [-165, 165], [-330, 0, 330], [-450, -150, 150, 450]];
 
-/** Each card is wider if there are no more than this many. */
+/** Maximum number of cards for which the wide card design is used. */
 const MAX_WIDE_CARDS = 3;
 
 /** Shows all special offers side by side. */

@@ -79,7 +79,7 @@ it('an offer popup fills the prices and the remaining time into the texts from t
   expect(view.isClosed).toBe(true);
 });
 
-it('an offer closes after a purchase or a refusal', async () => {
+it('an offer closes after the purchase, or if the server refuses it', async () => {
   const promotion = sendPromotion(
     [1, 2].map((key) => ({ image_url: 'buy', onclick: [1, key] })),
     [createProduct(1, 'firstpack', 1), createProduct(2, 'flash.1000000coins')],

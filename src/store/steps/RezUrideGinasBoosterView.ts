@@ -59,7 +59,7 @@ export class RezUrideGinasBoosterView extends StepsView {
     for (const card of this.itemList) card.setCanClaim(card.canClaim);
   }
 
-  /** `isStill` keeps the buttons from pulsating, which is the default when the view opens. */
+  /** Updates all cards. `isStill` keeps their buttons from pulsating, which is the default when the view opens. */
   onEventProfile(isStill = !this.#hasShownCards) {
     const offer = this.#offer;
     if (!offer) return;
@@ -92,8 +92,8 @@ export class RezUrideGinasBoosterView extends StepsView {
   }
 
   /**
-   * The last digit of `state` is the id of the pack that was bought. The purchase may have started in an earlier view
-   * of this offer.
+   * Shows the rewards of the bought pack. The last digit of `state` is the pack's id. The purchase may have started in
+   * an earlier view of this offer.
    */
   protected override onBought(state: number) {
     const step = this.#offer?.boxes.find(({ id }) => id === state % 10);

@@ -11,7 +11,7 @@ import type { RezUrideGoldPromotionItem } from './RezUrideGoldPromotionItem';
 import { formatDaysAsHours, toRewards } from './stepRewards';
 import { StepsView } from './StepsView';
 
-/** How many cards are visible at once. */
+/** Number of cards that are visible at once. */
 const VISIBLE_CARDS = 3;
 const CARD_DISTANCE = 245;
 

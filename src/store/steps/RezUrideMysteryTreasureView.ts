@@ -4,7 +4,7 @@ import type { RezUrideMysteryTreasureItem } from './RezUrideMysteryTreasureItem'
 import { FULL_AMOUNT_LIMIT, formatDays, toRewards } from './stepRewards';
 import { StepsView } from './StepsView';
 
-/** How long the lock takes to fall off, in seconds. */
+/** Time in seconds for the lock to open. After that, it disappears and the chest is for sale. */
 const UNLOCK_SECONDS = 0.5;
 
 /** An offer of three treasure chests. Buying a chest unlocks the next one. */

@@ -5,7 +5,7 @@ export class RezUrideBuyPrivateView extends TimedOfferView {
   static override readonly className: string = 'RezUrideBuyPrivateView';
   override readonly type = 1;
 
-  /** The player has to leave the table if they have no time left for private tables. */
+  /** Also makes the player leave the table if they have no time left for private tables. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     const { uiMng, gameMng } = this.gameCore;

@@ -11,7 +11,7 @@ import { hasVideo } from '#platform/ads/hasVideo';
 const { FREE_BONUS, VIDEO_BONUS, VIDEO_INTERVAL_MINUTE } = GIN_RUMMY_OFFLINE_CONFIG;
 const { LAST_FREE_BONUS_TIME, LAST_OFFLINE_VIDEO_BONUS_TIME } = LocalStorage.keys;
 
-/** The current date in the player's time zone. */
+/** Returns the current date in the player's time zone. */
 const getToday = () => new Date(loop.now()).toLocaleDateString();
 
 /** Whether the player can watch a video to get tokens. They have to wait for a while between videos. */

@@ -10,7 +10,7 @@ export class RezUrideStoreVideoItem extends BaseComponent {
   kind!: 'coins' | 'diamonds';
   video!: VideoOffer;
 
-  /** The card may no longer exist when the video ends, but the player still gets the reward. */
+  /** Claims the reward. The player gets it even if this card no longer exists when the video ends. */
   onVideoSeen() {
     const { balances } = ITarvel.gameCore!.gameMng;
     const { STORE_CHIPS, STORE_DIAMONDS } = AD_REWARD_TYPE;

@@ -11,7 +11,7 @@ export abstract class VideoPopUp extends BaseUI {
     this.video.play();
   }
 
-  /** Called when the player has watched the whole video. They get the reward even if this popup has been closed. */
+  /** Called when the player has watched the whole video, even if this popup has been closed in the meantime. */
   abstract onVideoSeen(): void;
 
   /** The point where the reward starts flying to the balance bar. */

@@ -36,7 +36,10 @@ const notifications = [
   createLetter(34, MailType.DIAMONDS, 'For the first place of the week among all players', 25),
 ];
 
-/** The mailbox opens on the first page with unread mail, so all mail on the pages before `page` is marked as read. */
+/**
+ * Sample of the mailbox that opens on the given page. The mailbox opens on the first page with unread mail, so all mail
+ * on earlier pages is marked as read.
+ */
 const mailboxSample = (page: number): Sample => ({
   after: [
     [

@@ -47,7 +47,7 @@ const createRanking = (curRank: number) => ({
   ],
 });
 
-/** `lastRank` is the rank that the player saw on their previous visit. */
+/** Sample of an event's ranking. `lastRank` is the rank that the player saw on their previous visit. */
 const rankingSample = (skinId: number, rank: number, lastRank = rank): Sample => ({
   player: ({ strTRID }: TarvelPlayer) =>
     LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, lastRank),

@@ -28,7 +28,7 @@ export default prefab(EmailDetailPopUp, (view) => {
         { gap: 18 },
         view.titleLabel,
         view.messageLabel,
-        // Hidden if the mail has no gift. The text above is then centred.
+        // This panel is hidden if the mail has no gift, and the text above is then centred.
         view.rewardPanel,
       ),
     ],

@@ -23,7 +23,7 @@ export const pictures = ['garden', 'store', 'prizes', 'outfits', 'Backgrounds/ga
 export const skeletons = ['padlock'];
 
 const WINDOW = { x: 220, y: -12, width: 600, height: 500 };
-/** Space above the window. */
+/** Height that the window leaves free: for the banner and the balances above it, and for a margin below it. */
 const HEAD_HEIGHT = 140;
 
 /**

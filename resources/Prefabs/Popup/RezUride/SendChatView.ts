@@ -18,7 +18,10 @@ const HEIGHT = 366;
 const EMOJI_CODES = EmojiCode.slice(0, 11);
 const PHRASE_NUMBERS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const;
 
-/** The y positions are relative to the window's upper edge because the window is taller at private tables. */
+/**
+ * Offers emojis and phrases for the chat at a table, and a text field at private tables. The y positions are relative
+ * to the window's upper edge because the text field makes the window taller.
+ */
 export default prefab(RezUrideChat, (view) => {
   const faces = EMOJI_CODES.map((code, index) => {
     const face = emojiFace(74);

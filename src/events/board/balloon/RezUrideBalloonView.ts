@@ -44,10 +44,7 @@ const SECONDS_PER_STEP = 0.5;
 const CHEST_STOP_DISTANCE = 60;
 const CHEST_OPEN_SECONDS = 0.5;
 const PRIZE_SECONDS = 1.3;
-/**
- * Distance in pixels from the left edge of the screen to the origin of `rewardStrip` at the start of the route.
- * `REWARD_WIDTH` is in pixels too.
- */
+/** Distance in pixels from the left edge of the screen to `rewardStrip` before the balloon's first flight. */
 const REWARDS_START = 618;
 const REWARD_WIDTH = 120;
 
@@ -88,7 +85,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** The node that runs the flight's actions. Stopping them ends the flight. */
   balloon!: Node;
   balloonSpine!: Skeleton;
-  /** Flights are requested automatically, without a tap, but `request` needs a button. */
+  /** The balloon as a button that does nothing. Flights start automatically, but `request` needs a button. */
   requestButton!: Button;
   milesLabel!: Label;
   /** Shows the balloon's miles. Hidden while the balloon is waiting at a signpost that shows the same number. */
@@ -105,8 +102,9 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   #distance = 0;
   /** The step where the balloon is displayed. The event's record may already contain the last step of the flight. */
   #shownStep = 0;
-  /** Last step of the current flight, and the announced rewards, keyed by step. */
+  /** The step where the current flight ends. */
   #lastStep = 0;
+  /** The rewards that the server has announced for the current flight, keyed by step. */
   #announcedRewards: ReadonlyMap<number | null, readonly KeyMapMessage[]> = new Map();
   #flownMiles = 0;
   /** The most recent step whose chest was requested. */
@@ -162,7 +160,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.#showRewardsFrom(lastPassedStep + 1);
   }
 
-  /** Places the rewards from this step onwards. Rewards that are already there stay where they are. */
+  /** Places the rewards at the steps from `firstStep` on, one per step. Rewards already there are not moved. */
   #showRewardsFrom(firstStep: number) {
     const count = this.items.length;
     for (const item of this.items) {
@@ -336,7 +334,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     );
   }
 
-  /** Shows the contents of a chest rising and then fading out. */
+  /** Shows what was in a chest. The prizes rise from the chest and fade out. */
   #showChestContents(prizes: readonly Prize[]) {
     const tiles = prizes.map(({ picture: frame, text }) =>
       new Node({ width: 120, height: 110 }).add(

@@ -36,7 +36,7 @@ export class Beach extends BaseComponent {
   shovelParts: readonly Skeleton[] = [];
   hand!: Node;
   finger!: Node;
-  /** Can be replaced for other kinds of dig sites, for example by `getTentSpotPosition`. */
+  /** Returns where a spot is shown. Other kinds of dig sites replace this, for example with `getTentSpotPosition`. */
   getSpotPosition = getBeachSpotPosition;
 
   override initComplete() {

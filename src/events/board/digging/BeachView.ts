@@ -21,8 +21,9 @@ export type DigResult = 'key' | Prize | null;
 interface DiggingOptions {
   /** Tip for players who cannot pay for a dig. */
   readonly tooFewItemsTip: string;
-  /** Command that claims the final chest, and the contents of that chest. */
+  /** Command that claims the chest with the grand prize. */
   readonly chestCommand: 'claimDiggingActBoxGift' | 'claimJoyParkActActBoxGift';
+  /** What the chest contains. */
   readonly chestPrize: Prize;
 }
 

@@ -2,10 +2,13 @@ import { beachSpots } from '#art/places';
 import { screenSize } from '#art/theme';
 import type { Point } from '#engine/node';
 
-/** Scale of the spots at a dig site or in a tent. Later sites have more spots, so they are drawn smaller. */
+/** Returns the scale of the spots at a dig site or in a tent. Later sites have more spots, which are drawn smaller. */
 export const getSpotScale = (site: number) => 1 - 0.05 * (site - 1);
 
-/** Position of a spot relative to the centre of the screen. Spots without a predefined place are arranged in rows. */
+/**
+ * Returns the position of a spot relative to the centre of the screen. Spots without a predefined position are arranged
+ * in rows.
+ */
 function getSpotPosition(predefined: readonly number[] | undefined, spot: number, columns: number): Point {
   if (predefined)
     return { x: predefined[0]! - screenSize.width / 2, y: screenSize.height / 2 - predefined[1]! };
@@ -20,8 +23,8 @@ const PREDEFINED_TENTS = 3;
 const SPOTS_OF_A_TENT = 10;
 
 /**
- * Position of a spot in a tent of the amusement park. The first three tents reuse the places of the first three
- * beaches.
+ * Returns the position of a spot in a tent of the amusement park. The first three tents reuse the positions from the
+ * first three beaches.
  */
 export function getTentSpotPosition(tent: number, spot: number): Point {
   const isPredefined = tent <= PREDEFINED_TENTS && spot <= SPOTS_OF_A_TENT;

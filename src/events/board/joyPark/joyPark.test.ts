@@ -73,7 +73,7 @@ it.each([
   ['with a predefined position', 3, 10, { x: -19, y: -3 }],
   ['without a predefined position', 3, 11, { x: -320, y: 50 }],
   ['in a later tent', 4, 7, { x: -220, y: -50 }],
-])('returns the coordinates of a box %s', (_, tent, spot, place) =>
+])('getTentSpotPosition returns the position of a spot %s', (_, tent, spot, place) =>
   expect(getTentSpotPosition(tent, spot)).toEqual(place),
 );
 

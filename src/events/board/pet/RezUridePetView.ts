@@ -116,8 +116,8 @@ export class RezUridePetView extends WelcomeView<PetState> {
   };
 
   /**
-   * Points to the hatchery without waiting for the answer, because the free elements will arrive before the player gets
-   * there.
+   * Closes the bonus panel and points to the hatchery without waiting for the server's answer, because the free
+   * elements usually arrive before the player gets there.
    */
   override onFirstBonusViewCloseBtnClk() {
     this.bonusPanel.close();
@@ -157,7 +157,7 @@ export class RezUridePetView extends WelcomeView<PetState> {
     this.hatchWelcome.moveDragon({ ...position, scale: spot.scale }, () => this.onWelcomeEnd());
   }
 
-  /** Called at the end of the presentation. The dragon appears in the valley with the next state from the server. */
+  /** Called after a new dragon has been presented. The next state from the server shows the dragon in the valley. */
   onWelcomeEnd() {
     const hatched = this.#hatchedDragon;
     if (!hatched) return;

@@ -5,7 +5,7 @@ export interface Spot {
   readonly scale: number;
 }
 
-/** All places, from the front of the valley to the back. */
+/** The places for dragons, from the front of the valley to the back. */
 // prettier-ignore
 export const SPOTS: readonly Spot[] = ([
   [-275, -110, 0.75], [0, -110, 0.75], [275, -110, 0.75],

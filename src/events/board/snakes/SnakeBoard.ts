@@ -83,8 +83,8 @@ export class SnakeBoard extends Component {
   }
 
   /**
-   * Moves the piece by the number rolled. The piece then slides or climbs to `to`, its new cell according to the
-   * server.
+   * Moves the piece by the number rolled, and then down a snake or up a ladder if there is one. `to` is the final cell
+   * according to the server.
    */
   movePiece(die: number, to: number, playSound: (name: SoundName) => void, onArrived: () => void) {
     const from = this.cell;

@@ -13,7 +13,7 @@ export const BAR_HEIGHT = 430;
  */
 export const BOX_POSITIONS = [0.26, 0.58, 1] as const;
 const FILL_SECONDS = 0.2;
-/** Minimum number of rewards in the chest at the end of a board. */
+/** Minimum number of rewards in a board's chest. While there are fewer, the server has not sent all of them yet. */
 const MIN_CHEST_REWARDS = 3;
 
 export interface StarBox {
@@ -32,7 +32,7 @@ const ANIMATION_END = 10;
 function getFillLevel(stars: number, needs: readonly number[]): number {
   const next = needs.findIndex((need) => stars < need);
   if (next < 0) return 1;
-  // Below the first box, the section starts at 0.
+  // The section below the first box starts at the bottom of the bar.
   const start = BOX_POSITIONS[next - 1] ?? 0;
   const end = BOX_POSITIONS[next]!;
   const starsAtStart = needs[next - 1] ?? 0;

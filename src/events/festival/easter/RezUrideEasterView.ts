@@ -34,8 +34,8 @@ const SUIT_GIN_EFFECT = 16;
 
 const LAST_SPOT = rabbitRoute.baskets.at(-1)!;
 /**
- * Scroll offsets for each basket: to see the basket, to see the rabbit before it runs, and at the end of its run.
- * `seconds` is how long the view scrolls during the run.
+ * Scroll offsets for each basket, in pixels: to see the basket, to see the rabbit before it runs to the basket, and at
+ * the end of its run. `seconds` is how long the view scrolls during the run.
  */
 const SCROLL_OFFSETS = [
   { basket: 0, rabbit: 0, run: 0, seconds: 2.8 },
@@ -50,8 +50,9 @@ const JOY_SECONDS = 3;
 const JACKPOT_SECONDS = 3;
 const PAN_SECONDS = 4;
 const MONTH = 30 * DAY;
-/** Half the width of the largest basket and half the width of the tip, each plus a margin, in pixels. */
+/** Half the width of the largest basket plus a margin, in pixels. */
 const BASKET_MARGIN = 146;
+/** Half the width of the tip plus a margin, in pixels. */
 const TIP_MARGIN = 226;
 /**
  * How far the rabbit moves forward within the hop animation, in pixels. The node only has to move the rest of the way.

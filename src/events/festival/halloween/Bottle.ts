@@ -49,7 +49,7 @@ const LAST_LAYER_SECONDS = 2;
 export class Bottle extends Component {
   static override readonly className: string = 'Bottle';
 
-  /** Index of the bottle, counted from the left. */
+  /** Index of the bottle, counted from 0 at the left. */
   index = 0;
   glass!: Skeleton;
   /** Animation of candies falling into the bottle. */
@@ -61,7 +61,8 @@ export class Bottle extends Component {
   }
 
   /**
-   * Shows the candies in the bottle without animating new ones. `isNext` means that this bottle will be opened next.
+   * Shows the candies in the bottle without animating new ones. `isNext` is true for the bottle that the player opens
+   * next.
    */
   showFilling(filling: Filling, isNext: boolean) {
     const { glass, animations } = this;
@@ -80,7 +81,7 @@ export class Bottle extends Component {
     this.glass.play(this.animations.closed);
   }
 
-  /** Adds layers of candies. If there are too few for a new layer, they are only shown dropping in. */
+  /** Animates candies filling the bottle in layers. Too few candies for a new layer are only shown dropping in. */
   addLayers(from: Filling, to: Filling) {
     const { glass, animations, falling } = this;
     const firstLayer = Math.max(1, getVisibleLevel(this.index, from));

@@ -94,7 +94,7 @@ export class RezUrideHalloween2021View extends GiftsView {
     this.witch.play('daiji', true);
   }
 
-  /** Pours candies into one bottle. The refresh at the end moves on to the next bottle. */
+  /** Pours candies into the next bottle that is not full. The refresh at the end moves on to the bottle after that. */
   #pourCandies(left: number) {
     const pour = this.#nextGift && findNextPour(this.#fillings, left);
     if (!pour) return this.#saveSeenCandies();

@@ -25,8 +25,8 @@ export const formatSeenCandies = (bottles: readonly Filling[]) =>
   [BOTTLE_COUNT, ...bottles.map(({ candyCount }) => candyCount)].join(',');
 
 /**
- * Puts the player's candies into the bottles where the player last saw them. `left` is how many candies still have to
- * be poured.
+ * Distributes the player's candies so that each bottle contains what the player last saw there. The returned `left` is
+ * the number of candies that still have to be poured.
  */
 export function distributeCandies(gifts: readonly CollectTask[], seen: readonly number[], candies: number) {
   let left = candies;

@@ -10,8 +10,9 @@ import { showTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEve
 export class RezUrideChristmasEventTaskView extends BaseUI {
   static override readonly className: string = 'RezUrideChristmasEventTaskView';
 
-  /** The tree ball that contains the reward, and the ball's animation for each quest. */
+  /** The tree ball that contains the reward. */
   rewardIcon!: Skeleton;
+  /** Animation of the tree ball for each quest. */
   ballAnimations: readonly string[] = [];
   taskItems: RezUrideFlowerEventTaskItem[] = [];
   actionBtn!: TextButton;

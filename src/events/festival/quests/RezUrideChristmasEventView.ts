@@ -14,8 +14,9 @@ import { readQuests, formatPeriod } from './readQuests';
 
 /** Distance in pixels from where a ball hangs on the chain of lights to the ball's centre. */
 const BALL_OFFSET = 78;
-/** How long the lights take to reach the next ball, and the frost to burst off that ball, in seconds. */
+/** How long the lights take to reach the next ball, in seconds. */
 const LIGHTS_SECONDS = 0.9;
+/** How long the frost takes to burst off a ball, in seconds. */
 const BURST_SECONDS = 0.2;
 const GLEAM_DELAYS = { first: 5, pause: 10 };
 

@@ -22,7 +22,7 @@ export class XmasTaskFinishTip extends BaseComponent {
   strip!: Node;
   lblTaskDesc!: Label;
   countLabel!: Label;
-  /** Position of the notice, unless a popup is open. `positionWithPopup` is used then. */
+  /** Position of the notice while no popup is open. */
   position: Point = { x: 0, y: 0 };
   positionWithPopup: Point = { x: 0, y: 0 };
   /** While this node is visible, the notice appears on the opposite side of the screen. */

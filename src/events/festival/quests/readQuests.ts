@@ -6,11 +6,11 @@ const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 export interface Quests {
   readonly groups: readonly QuestGroup[];
   readonly current: QuestGroup;
-  /** Index of the current group. Equals the number of groups once all of them have been claimed. */
+  /** Index of the current group. Equals the number of groups once the player has claimed all rewards. */
   readonly position: number;
 }
 
-/** Returns the groups that the server has sent, and the player's current one. Null if there are no groups yet. */
+/** Returns the groups of quest tasks and the player's current group. Null if the server has not sent any groups yet. */
 export function readQuests({ arrTask }: XmasProfile): Quests | null {
   const groups = Object.values(arrTask);
   const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);

@@ -20,7 +20,7 @@ const CLIMB_OFFSET = 200;
 const LIFT_SECONDS = 0.8;
 const SECONDS_PER_RANK = 0.085;
 const MAX_CLIMB_SECONDS = 1.5;
-/** Higher numbers are user ids from the social network. For these, the user's photo is shown instead of an avatar. */
+/** Highest avatar id. Higher numbers are user ids from the social network, for which the user's photo is shown. */
 const MAX_AVATAR_ID = 10_000;
 
 /** Converts a ranking entry to a user object, which other views and widgets can display. */
@@ -47,8 +47,9 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
   board!: Node;
   list!: List<RankEntry>;
   myRankItem!: RezUrideNewYearRankListItem;
-  /** The player's row while it climbs past the others, and the light behind it. */
+  /** The player's row while it climbs past the other rows. */
   effectRankItem!: RezUrideNewYearRankListItem;
+  /** The light behind the climbing row. */
   effectLight!: Node;
   #sound: number | null = null;
 

@@ -10,7 +10,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import { getMedalPicture, formatCoins } from './prizes';
 
-/** Seconds before the view closes. In the meantime, the coins and diamonds fly to their balance bars. */
+/** How long the view stays open while the coins and diamonds fly to the balance bars, in seconds. */
 const FLIGHT_SECONDS = 2;
 
 /** Shows the player's final rank in the ranking event, and its prize. */
@@ -93,9 +93,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     performWithDelay(this.node, FLIGHT_SECONDS, () => this.closeUI());
   }
 
-  /**
-   * Closes the view without knowing whether the server has paid the prize. If it has not, the prize is offered again.
-   */
+  /** Closes the view after a claim without an answer. If the prize has not been paid, it is offered again. */
   #closeUnanswered() {
     const event = this.#event;
     if (event) event.hasClaimedRankReward = false;

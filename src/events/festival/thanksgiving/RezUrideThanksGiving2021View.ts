@@ -4,8 +4,9 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { GiftSign } from '../GiftSign';
 import { GiftsView } from '../GiftsView';
 
-/** Id of the gift that contains a table design, and id of that design's gin effect. */
+/** Id of the gift that contains a table design. */
 const SUIT_GIFT = 3;
+/** Id of the gin effect in the table design. */
 const SUIT_GIN_EFFECT = 7;
 
 /**

@@ -18,8 +18,9 @@ export class RezUrideThanksGivingView extends SuitPartsView {
   protected override readonly claimCommand = 'claimthanksGiving';
   protected override readonly suitId = 7;
 
-  /** One progress bar for each part. `progressBalls` mark the ends of the bars. */
+  /** One progress bar for each part. */
   progressBarList: readonly ProgressBar[] = [];
+  /** The marks at the ends of the bars. Only shown for bars that are full. */
   progressBalls: readonly Node[] = [];
   claimIcons: readonly Node[] = [];
   curLightNode!: Node;

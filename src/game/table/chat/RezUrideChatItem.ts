@@ -4,7 +4,7 @@ import { splitCharacters } from '#rules/words/splitCharacters';
 import { EmojiCache } from './EmojiCache';
 import type { EmojiFace } from './EmojiFace';
 
-/** A chat message at the table. */
+/** A chat message at the table: the author's name, and `msg`, which is a text or the code of an emoji. */
 export interface ChatRecord {
   readonly name: string;
   readonly isMine: boolean;

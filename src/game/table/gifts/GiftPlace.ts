@@ -26,7 +26,7 @@ export class GiftPlace extends BaseComponent {
     this.#updateButton();
   }
 
-  /** Called when the gift pictures have loaded. */
+  /** Called when the gift pictures have loaded. Until then, the gift button is hidden. */
   onGiftsReady() {
     this.#arePicturesLoaded = true;
     this.giftIcon.frame = 'icon-small/wrapped-gift';

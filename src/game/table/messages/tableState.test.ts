@@ -279,7 +279,7 @@ describe('the table', () => {
     ]);
   });
 
-  it('restores which players have dropped out or declared their cards', () => {
+  it('restores after a reconnect which players have dropped out or declared their cards', () => {
     const { START, DROP, DECALARE } = SEAT_RUMMYSTATE;
     const restoreStates = (ownFields: object, opponentFields: object) => {
       const players = [

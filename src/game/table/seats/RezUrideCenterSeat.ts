@@ -10,7 +10,8 @@ import type { SeatDeclaration, Seat, ScoredRound, TurnOptions } from './Seat';
 const { EMPTY, WAIT, START, ALIVE, DROP, DECALARE, TOWIN, SHOWINTEGRAL } = SEAT_RUMMYSTATE;
 
 /**
- * How many seconds early the player's turn ends. Otherwise a late move could overlap with the server's automatic move.
+ * The player's turn ends this many seconds before the server's time limit. Otherwise, a late move could overlap with
+ * the server's automatic move.
  */
 const TIMEOUT_MARGIN = 0.5;
 

@@ -28,7 +28,7 @@ export class LastSeconds extends BaseComponent {
     this.stop();
   }
 
-  /** `endsAt` is the end of the turn in milliseconds since the epoch. */
+  /** Counts down to the end of the turn. `endsAt` is in milliseconds since the epoch. */
   startCountdown(endsAt: number) {
     this.stop();
     this.#endsAt = endsAt;

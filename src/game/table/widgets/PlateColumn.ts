@@ -25,7 +25,7 @@ export class PlateColumn extends Component {
     this.#arrange();
   }
 
-  /** Rearranges the buttons if the screen height has changed. */
+  /** Rearranges the buttons if the screen height has changed, for example because the window was resized. */
   override update() {
     if (screen.height !== this.#arrangedHeight) this.#arrange();
   }

@@ -35,7 +35,8 @@ export class RezUrideTimeBar extends Component {
   }
 
   /**
-   * `startTime` is in milliseconds since the epoch. If `isBelow` is true, the arrow points to the seat at the bottom.
+   * Fills the ring and turns the arrow to the player whose turn it is: to the bottom seat if `isBelow` is true,
+   * otherwise to the other seat. `startTime` is in milliseconds since the epoch.
    */
   startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow = isMe) {
     this.#duration = seconds * 1000;

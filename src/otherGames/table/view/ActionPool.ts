@@ -13,7 +13,8 @@ interface RunningAction {
 }
 
 /**
- * Plays the actions at a three-card table. Each action starts immediately, or after the step that it is waiting for.
+ * Plays the actions at a three-card table, such as dealing the cards. Each action starts immediately, or after the step
+ * that it is waiting for.
  */
 export class ActionPool extends Component {
   static override readonly className: string = 'ActionPool';

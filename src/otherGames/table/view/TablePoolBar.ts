@@ -32,7 +32,7 @@ export class TablePoolBar extends BaseComponent {
   onStakeCollected(pool: number) {
     this.curPool = pool;
   }
-  /** `pool` is the sum of all prizes. */
+  /** Shows the pot that the winners get. `pool` is the sum of all prizes. */
   onRoundAwards(pool: number) {
     this.curPool = pool;
   }

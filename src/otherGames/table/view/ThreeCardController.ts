@@ -19,7 +19,7 @@ const { READY, START, DEAL, RUNNING, POT_LIMIT, SHOW, RESULT, AWARD, FINISH } = 
 
 const SEAT_COUNT = 5;
 
-/** The table view's state after each step. */
+/** The state of the table view after each step of a round. */
 const STATES_AFTER_STEP: Partial<Record<RoundStep, UI_TABLE_STATE>> = {
   startdeal: DEAL,
   dealfinish: RUNNING,
@@ -37,18 +37,18 @@ const MOVE_ACTIONS: Partial<Record<number, ActionName>> = {
   [USER_ACTION.SEEN]: 'UserSeen',
 };
 
-/** The view of a three-card table: its seats, its dealer, and the actions that each message starts. */
+/** Shows a three-card table with its seats and its dealer, and starts the actions that belong to each message. */
 export class ThreeCardController extends BaseComponent {
   static override readonly className: string = 'ThreeCardController';
 
   arrSeat!: readonly ThreeCardSeat[];
   dealer!: TableDealer;
   potLimitBar!: PotLimitBar;
-  /** Hint for spectators. */
+  /** Bar with a hint for spectators, for example to take a seat. */
   tableLowBar!: Node;
   lblLowTips!: Label;
   pool!: ActionPool;
-  /** Creates a speech bubble. */
+  /** Creates the speech bubble for a chat message. */
   pfbMsg!: () => MsgPop;
   state: UI_TABLE_STATE = UI_TABLE_STATE.INVALID;
   /** Whether the result is held back until the cards have been seen. */
@@ -107,7 +107,8 @@ export class ThreeCardController extends BaseComponent {
   }
 
   /**
-   * Starts the deal once the boots (antes) have been collected, and shows the result once the cards have been shown.
+   * Adds the listeners that start the deal once the boots (antes) have been collected, and show the result once the
+   * cards have been shown.
    */
   #addStepListeners() {
     const runAfter = (step: RoundStep, name: ActionName) =>

@@ -27,7 +27,7 @@ interface TableAction {
   waitsFor?(view: ThreeCardController): RoundStep | null;
   /** Plays the action. If `duration` is not set, the action has to call `end` itself. */
   play(view: ThreeCardController, data: ActionData, command: string, end: () => void): void;
-  /** Duration in seconds. */
+  /** Duration in seconds, or a function that returns the duration for a command. */
   duration?: number | ((command: string) => number);
   /** The step that is finished when this action ends. */
   finishedStep?: RoundStep;
@@ -206,7 +206,7 @@ const tableActions = {
     },
     duration: 0,
   },
-  /** Marks the players who packed before the player returned to the table. */
+  /** Marks the players who had already packed when the logged-in player returned to the table. */
   TableRefresh: {
     play(view) {
       if (currentTable()?.state !== TABLE_STATE.RUNNING) return;

@@ -19,7 +19,7 @@ interface HostProduct {
   readonly priceCurrencyCode: string;
 }
 
-/** The payment functions in the host's SDK. */
+/** The payment functions in the SDK of the social network that hosts the instant game. */
 export interface HostPayments {
   onReady(done: () => void): void;
   getCatalogAsync(): Promise<readonly HostProduct[]>;

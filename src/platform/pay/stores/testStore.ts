@@ -27,7 +27,7 @@ const describeProduct = ({ count, id }: StoreOrder['product']) => {
 /** Replaces the real store when the game is tested. No money is taken. */
 export const testStore: Store = {
   ids: androidIds,
-  /** Builds for real stores are made without `VITE_SERVER_PORT`. */
+  /** False in builds for real stores, which are made without `VITE_SERVER_PORT`. */
   isAvailable: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
   isPaymentReliable: false,
   isShownInGame: true,

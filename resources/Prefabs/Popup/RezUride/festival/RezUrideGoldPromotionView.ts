@@ -12,7 +12,7 @@ import { CARD, pictures, receivedMark, rewardPanel, stepsWindow } from './stepsW
 
 export { pictures };
 
-/** One more card than fits in the window. The extra card slides in from the right. */
+/** Number of cards: one more than fits in the window. The extra card slides in from the right. */
 const CARD_COUNT = 4;
 
 function stepCard(view: RezUrideGoldPromotionView): RezUrideGoldPromotionItem {

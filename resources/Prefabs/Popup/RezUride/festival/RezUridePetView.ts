@@ -36,7 +36,7 @@ export const pictures = [
 ];
 export const skeletons = [...moved, 'gift-red', 'mine-cart', 'nest'];
 
-/** The origin for the dragons' positions. */
+/** Position on the screen that the dragons' positions are relative to. */
 const PARK_ORIGIN = { y: -110 };
 const DRAGONS_PER_GIFT = [1, 3, 5, 7];
 const BAR = { width: 340, height: 22 };

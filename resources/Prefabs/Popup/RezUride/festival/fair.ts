@@ -49,7 +49,7 @@ export function tent(number: number, bonus: number, onClick?: () => void): RezUr
   return tent;
 }
 
-/** Returns the panel with the first-visit bonus, and the rules of the fair event. */
+/** Creates the panel with the first-visit bonus, and the rules of the fair event. */
 export const getIntroduction = (view: WelcomeView) => ({
   welcome: welcomePanel(view, 'drop/park-coin', 'Use your fair tokens to open gift boxes!'),
   rules: [

@@ -10,7 +10,7 @@ const SIDE_MARGIN = 14;
 const TEXT_WIDTH = 386;
 /** Width of the arrow, chosen so that the deadwood in the last row is exactly below the deadwood in the first row. */
 const ARROW_WIDTH = 94;
-/** The same colour as the ring around laid-off cards. */
+/** Colour of the arrow, the same as that of the ring around laid-off cards. */
 const LAID_OFF_COLOR = 0xff5c97;
 const size = 'small';
 

@@ -10,7 +10,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 import { brightTile } from './brightTile';
 
-/** Built-in packs have more details than packs from an app store. */
+/** A pack from an app store, or a built-in pack, which has more details. */
 type ShownPack = Pack & Partial<StoreItem>;
 type CardPlace = NodeProps & { width: number; height: number };
 
@@ -38,7 +38,7 @@ export function cardRibbon(word: string, height: number): Child {
   return !!word && picture('effect/ribbon-red', place, text(word, 'heading', { y: 1 }));
 }
 
-/** Creates a pack's card. `size` selects the picture of the pile, from 1 (smallest) to 6. */
+/** Creates a pack's card. The size of its pile is a number from 1 (smallest) to 6. */
 export function packCard(
   pack: ShownPack,
   size: number,

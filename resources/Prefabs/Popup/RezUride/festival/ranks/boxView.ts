@@ -12,7 +12,10 @@ import { createSkeleton, cornerButtons, solidBackground, helpPanel, scenery, tim
 import type { RankLook } from './rankLooks';
 import { rules } from './rules';
 
-/** Returns the box's y position: on the painted railing, or above the panel that hides the railing on short screens. */
+/**
+ * Returns the y position that the box stands on: the painted railing, or a place just above the panel that hides the
+ * railing on short screens.
+ */
 const getGroundY = () => Math.max(-148, 224 - screen.height / 2);
 
 /** Position of the box. Both box views use it, so the box bursts open exactly where it was before. */
