@@ -27,7 +27,7 @@ export const pictures = ['avatars', 'icons', 'ranks'];
 const WIDTH = 840;
 /** The y position of the tabs and buttons above a list. */
 const TOOLS_Y = 142;
-const LIST_AREA = { y: -56, width: WIDTH - 40, height: 330, hasWell: true };
+const LIST_AREA = { y: -56, width: WIDTH - 40, height: 330 };
 
 function friendRow() {
   const face = headIcon({ size: 66 });
@@ -49,7 +49,7 @@ function friendList(): FriendRankList {
   const view = make(FriendRankList);
   view.inviteButton = button('blue', 'Invite friends', {}, () => view.onInviteClk());
   view.messengerButton = button('green', 'WhatsApp', {}, () => view.onWhatsAppClk());
-  view.list = list({ ...LIST_AREA, size: 78 }, friendRow);
+  view.list = list({ ...LIST_AREA, hasWell: true, size: 78 }, friendRow);
   view.node.add(layoutRow({ y: TOOLS_Y }, view.inviteButton, view.messengerButton), view.list);
   return view;
 }
@@ -80,7 +80,7 @@ const RANKS = ['Coins won', 'Hands won', 'Coins'];
 
 function rankList(): GlobalRankList {
   const view = make(GlobalRankList);
-  view.list = list({ ...LIST_AREA, size: 74 }, rankRow);
+  view.list = list({ ...LIST_AREA, hasWell: true, size: 74 }, rankRow);
   view.node.add(
     tabs(RANKS, { y: TOOLS_Y, width: 420 }, (rankType) => view.showRank(rankType)),
     view.list,
@@ -118,7 +118,7 @@ function inviteGrid(): InviteFriends {
     };
   };
   view.addButton = button('blue', 'Invite', { x: 300, y: TOOLS_Y, width: 160 }, () => view.onAddClk());
-  view.list = list({ ...LIST_AREA, size: CELL.height, columns: 6 }, cell);
+  view.list = list({ ...LIST_AREA, hasWell: true, size: CELL.height, columns: 6 }, cell);
   view.noResult = text('Nobody has such a name.', 'body', { y: LIST_AREA.y }).node;
   view.node.add(
     search,
