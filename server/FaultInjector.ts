@@ -17,16 +17,16 @@ export class FaultInjector {
   constructor(private readonly stopServer: () => void) {}
 
   /** Refuses the next request with this command. The request's handler is not called. */
-  refuseNext(command: string, errorcode: number, mess: string) {
+  refuseNextRequest(command: string, errorCode: number, message: string) {
     this.#faultsByCommand.set(command, (user) =>
-      sendMessage(user, 'error', { stage: command, mess, errorcode }),
+      sendMessage(user, 'error', { stage: command, mess: message, errorcode: errorCode }),
     );
   }
 
   /** Delays the next request with this command until the returned function is called. */
-  holdNext(command: string): () => void {
+  delayNextRequest(command: string): () => void {
     let release = () => {};
-    const released = new Promise<void>((done) => (release = done));
+    const released = new Promise<void>((resolve) => (release = resolve));
     this.#faultsByCommand.set(command, (_, handle) => void released.then(handle));
     return release;
   }
@@ -40,7 +40,7 @@ export class FaultInjector {
    * Crashes the server while it is saving a transaction, as if its process had been killed. The first
    * `savesBeforeCrash` transactions are saved normally.
    */
-  crashAt(moment: TransactionMoment, savesBeforeCrash = 0) {
+  planCrash(moment: TransactionMoment, savesBeforeCrash = 0) {
     this.#crashMoment = moment;
     this.#savesBeforeCrash = savesBeforeCrash;
   }

@@ -25,7 +25,7 @@ import { NO_SUCH_ZONE, NetworkRefusal, type NetworkHandlers, type User, type Net
 
 type DealExtras = ReturnType<NonNullable<ServerFeature['onDeal']>>;
 
-interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forget'> {
+interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forgetUser'> {
   readonly network: Network;
   readonly players: PlayerStore;
   readonly faults: FaultInjector;
@@ -37,8 +37,8 @@ const PAYMENT_PATH = '/paid';
 
 function readPayment(text: string) {
   const query = new URLSearchParams(text);
-  const read = (name: string) => query.get(name) ?? '';
-  return { payload: read('payload'), order: read('order'), product: read('product') };
+  const getParameter = (name: string) => query.get(name) ?? '';
+  return { payload: getParameter('payload'), order: getParameter('order'), product: getParameter('product') };
 }
 
 /** Creates the callbacks that let the features react to events at the tables. */
@@ -106,7 +106,7 @@ export function createNetworkHandlers({
     clock,
     players,
     hooks: createTableHooks(players, () => context),
-    forget: (user) => network.forgetUser(user),
+    forgetUser: (user) => network.forgetUser(user),
   });
   const tournaments = new Tournaments(players, clock, settings);
   const calendar = new Calendar(clock, settings);
@@ -130,7 +130,7 @@ export function createNetworkHandlers({
     computers,
     items,
     clock,
-    sendChanges: (...change) => features.forEach((feature) => feature.onPlayerChange?.(...change)),
+    sendPlayerChanges: (...change) => features.forEach((feature) => feature.onPlayerChange?.(...change)),
   };
   const createRequestContext = (user: User): RequestContext => ({
     ...context,
@@ -143,7 +143,7 @@ export function createNetworkHandlers({
     },
   });
 
-  function leave(user: User) {
+  function callLeaveHooks(user: User) {
     const userId = getUserId(user);
     // Skip players who have deleted their account.
     if (players.has(userId)) features.forEach((feature) => feature.onLeave?.(context, userId));
@@ -188,14 +188,14 @@ export function createNetworkHandlers({
     // Notify the table even if a feature fails here. Otherwise the opponent would keep waiting.
     onDisconnect(user) {
       try {
-        leave(user);
+        callLeaveHooks(user);
       } finally {
         if (!tables.onDisconnect(user)) network.forgetUser(user);
       }
     },
     logout(user) {
       try {
-        leave(user);
+        callLeaveHooks(user);
       } finally {
         tables.leaveTable(user);
       }

@@ -9,14 +9,14 @@ import { root } from '../src/engine/root';
 const context = {
   font: '20px sans-serif',
   measureText(text: string) {
-    const size = Number(/(\d+(?:\.\d+)?)px/.exec(this.font)?.[1]);
-    const width = (text.length * size) / 2;
+    const fontSize = Number(/(\d+(?:\.\d+)?)px/.exec(this.font)?.[1]);
+    const width = (text.length * fontSize) / 2;
     return {
       width,
       actualBoundingBoxLeft: 0,
       actualBoundingBoxRight: width,
-      actualBoundingBoxAscent: size * 0.8,
-      actualBoundingBoxDescent: size * 0.2,
+      actualBoundingBoxAscent: fontSize * 0.8,
+      actualBoundingBoxDescent: fontSize * 0.2,
     };
   },
   // Drawing functions do nothing because the tests do not look at the result.
@@ -40,7 +40,7 @@ vi.waitFor = (look, options) =>
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));
 
 /** The game reports errors and continues. In tests, these errors must make the test fail instead. */
-report.failure = (_what, error) => {
+report.logFailure = (_what, error) => {
   throw error;
 };
 
@@ -51,5 +51,5 @@ afterEach(() => {
 
 /** Files may still be loading after the last test, so do not report their failures. */
 afterAll(() => {
-  report.problem = () => {};
+  report.logProblem = () => {};
 });

@@ -93,8 +93,8 @@ const BENCHMARKS = {
     }),
 };
 
-/** Runs the benchmarks that pass `isWanted`, one after the other. `seconds` is how long moves are timed. */
-export async function measureServer(isWanted, seconds) {
-  for (const [title, measure] of Object.entries(BENCHMARKS))
-    if (isWanted(title)) await measure(title, seconds);
+/** Runs the benchmarks that pass `isSelected`, one after the other. `seconds` is how long moves are timed. */
+export async function runServerBenchmarks(isSelected, seconds) {
+  for (const [title, runBenchmark] of Object.entries(BENCHMARKS))
+    if (isSelected(title)) await runBenchmark(title, seconds);
 }

@@ -1,9 +1,9 @@
 import { runnerImport } from 'vite';
 import {
   enterLobby,
-  waitForNamedScene,
+  waitForScene,
   leaveTable,
-  disableOffers,
+  disableAutomaticPopups,
   tap,
   TRAINING_BUTTON,
 } from './benchSteps.js';
@@ -28,25 +28,25 @@ export const TRAINING_TRIP_LIMITS = {
  * given factor. `seconds` is how long the start screen is left idle to finish loading, both before the game and after
  * the return.
  */
-export async function measureTrainingTrip(browser, serve, slow, seconds) {
-  const { page, ...probe } = await openMeasuredPage(browser, await serve('index.html'), slow);
+export async function measureTrainingTrip(browser, buildAndServe, cpuSlowdown, seconds) {
+  const { page, ...probe } = await openMeasuredPage(browser, await buildAndServe('index.html'), cpuSlowdown);
   const waitForScene = (isWantedScene) =>
     page.waitForFunction(`(${isWantedScene})(globalThis.scenes.current)`);
-  const rest = () => page.waitForTimeout(seconds * 1000);
-  await rest();
-  const begin = await probe.getPageTime();
+  const waitIdle = () => page.waitForTimeout(seconds * 1000);
+  await waitIdle();
+  const startTime = await probe.getPageTime();
   await tap(page, TRAINING_BUTTON);
   await waitForScene((scene) => {
     const { centerSeat, piles } = scene.getComponentByName('RezUrideScene')?.controller ?? {};
     return centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable;
   });
   const result = {
-    ...(await probe.getLongestPauses(begin)),
+    ...(await probe.getLongestPauses(startTime)),
     'pictures MB': await probe.getPictureMegabytes(),
   };
   await leaveTable(page);
   await waitForScene((scene) => scene.getComponentByName('LoginScene'));
-  await rest();
+  await waitIdle();
   await page.evaluate(() => {
     for (let second = 0; second < 70; second++) globalThis.loop.step(1);
   });
@@ -56,10 +56,10 @@ export async function measureTrainingTrip(browser, serve, slow, seconds) {
 }
 
 /**
- * Starts a local game server with a scripted opponent who waits for the player. After a game, `search` makes the
+ * Starts a local game server with a scripted opponent who waits for the player. After a game, `searchGame` makes the
  * opponent wait for the next one.
  */
-export async function openOpponentServer() {
+export async function startOpponentServer() {
   const [{ module: server }, { module: referee }, { module: opponents }] = await Promise.all(
     ['server/start', 'server/referee/times', 'tests/opponent'].map((file) => runnerImport(`./${file}.ts`)),
   );
@@ -72,9 +72,9 @@ export async function openOpponentServer() {
     if (command === 'starttime' || command === 'ginresult') guest.send('ready');
     return true;
   });
-  const search = () => opponents.search(opponent);
-  await search();
-  return { port, close, rival: opponent, search };
+  const searchGame = () => opponents.search(opponent);
+  await searchGame();
+  return { port, close, opponent, search: searchGame };
 }
 
 /** Starts a search from the lobby and waits until an opponent is found. */
@@ -86,10 +86,10 @@ export async function findOpponent(page) {
   };
   await page.waitForFunction(isOpponentFound).catch(async (error) => {
     // A popup that opened automatically may have intercepted the tap.
-    const open = await page.evaluate(() =>
+    const openPopups = await page.evaluate(() =>
       globalThis.scenes.current.getChildByName('VXPopUpManager').children.map(({ name }) => name),
     );
-    throw new Error(`No rival found. Open popups: ${open.join(', ') || 'none'}`, { cause: error });
+    throw new Error(`No rival found. Open popups: ${openPopups.join(', ') || 'none'}`, { cause: error });
   });
 }
 
@@ -102,23 +102,23 @@ export const tapReady = (page) => tap(page, READY_BUTTON);
 async function measureTrip(page, probe, opponent) {
   // Measure only scripts. On players' devices, the graphics card does the drawing.
   await page.evaluate(disableDrawing);
-  await disableOffers(page);
+  await disableAutomaticPopups(page);
   const result = {};
-  const measure = async (part, runStep) => {
-    const end = await probe.recordScript();
+  const measurePart = async (part, runStep) => {
+    const stopRecording = await probe.recordScript();
     await runStep();
     await page.waitForTimeout(PAUSE_AFTER_STEP);
-    result[part] = await end();
+    result[part] = await stopRecording();
   };
-  await measure('at the start screen', () => {});
-  await measure('to the lobby', () => enterLobby(page));
-  await measure('to the table', async () => {
+  await measurePart('at the start screen', () => {});
+  await measurePart('to the lobby', () => enterLobby(page));
+  await measurePart('to the table', async () => {
     await findOpponent(page);
     await tapReady(page);
-    await waitForNamedScene(page, 'RezUrideScene');
+    await waitForScene(page, 'RezUrideScene');
   });
   // When the opponent leaves, the player wins.
-  await measure('to the result', async () => {
+  await measurePart('to the result', async () => {
     await opponent.leaveRoom();
     await page.waitForFunction(() =>
       globalThis.scenes.current
@@ -126,9 +126,9 @@ async function measureTrip(page, probe, opponent) {
         .children.some(({ name, viewCtrl }) => viewCtrl && name === 'RezUrideWinView'),
     );
   });
-  await measure('back to the lobby', async () => {
+  await measurePart('back to the lobby', async () => {
     await leaveTable(page);
-    await waitForNamedScene(page, 'RezUrideLobbyScene');
+    await waitForScene(page, 'RezUrideLobbyScene');
   });
   return result;
 }
@@ -136,13 +136,13 @@ async function measureTrip(page, probe, opponent) {
 const TRIPS = 5;
 
 /** Returns the medians of several trips, with the processor slowed down by the given factor. */
-export async function measureOnlineTrips(browser, serve, slow) {
-  const { port, close, rival: opponent, search } = await openOpponentServer();
-  const address = await serve('index.html', port);
+export async function measureOnlineTrips(browser, buildAndServe, cpuSlowdown) {
+  const { port, close, opponent, search: searchGame } = await startOpponentServer();
+  const address = await buildAndServe('index.html', port);
   const trips = [];
   while (trips.length < TRIPS) {
-    if (trips.length) await search();
-    const { page, ...probe } = await openMeasuredPage(browser, address, slow);
+    if (trips.length) await searchGame();
+    const { page, ...probe } = await openMeasuredPage(browser, address, cpuSlowdown);
     trips.push(await measureTrip(page, probe, opponent));
     await probe.close();
   }

@@ -12,7 +12,7 @@ const { values, positionals } = readArgs(USAGE, {
 const PAGES_AT_ONCE = 4;
 
 installPackages();
-if (values.sheet) await writeSheet(values.sheet);
+if (values.sheet) await writeContactSheet(values.sheet);
 else {
   const { createServer } = await import('vite');
   const server = await createServer();
@@ -20,7 +20,7 @@ else {
   console.log(`\n  The gallery is ready: ${server.resolvedUrls.local[0]}gallery.html\n`);
 }
 
-async function writeSheet(file) {
+async function writeContactSheet(file) {
   const { launchBrowser } = await import('./browser.js');
   const { LOADING_TIMEOUT, collectProblems, serveSources } = await import('./page.js');
   const [server, browser] = await Promise.all([serveSources(), launchBrowser()]);

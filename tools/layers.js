@@ -56,8 +56,9 @@ const getLayerIndex = (path) =>
  * for packages.
  */
 function resolveImport(file, source) {
-  const mapped = /^#(art|resources)\/(.*)/.exec(source);
-  if (mapped) return mapped[1] === 'art' ? `art/src/${mapped[2]}.js` : `resources/${mapped[2]}`;
+  const aliasMatch = /^#(art|resources)\/(.*)/.exec(source);
+  if (aliasMatch)
+    return aliasMatch[1] === 'art' ? `art/src/${aliasMatch[2]}.js` : `resources/${aliasMatch[2]}`;
   if (source.startsWith('#')) return `src/${source.slice(1)}`;
   if (!source.startsWith('.')) return null;
   return new URL(source, `file:///${file}`).pathname.slice(1);
@@ -74,13 +75,13 @@ const getLoadedFiles = (file, code) =>
 
 /**
  * Finds a circular import and returns its files, or null if there is none. In a circular import, a file may run before
- * the files that it needs. `read` returns the code of a file.
+ * the files that it needs. `readCode` returns the code of a file.
  * @param {string} cwd
  * @param {string[]} files
- * @param {(file: string) => string} read
+ * @param {(file: string) => string} readCode
  * @returns {string[] | null}
  */
-export function findImportCycle(cwd, files, read) {
+export function findImportCycle(cwd, files, readCode) {
   const currentPath = [];
   const seen = new Set();
   function visit(file) {
@@ -88,7 +89,7 @@ export function findImportCycle(cwd, files, read) {
     if (seen.has(file)) return null;
     seen.add(file);
     currentPath.push(file);
-    for (const path of getLoadedFiles(file, read(file))) {
+    for (const path of getLoadedFiles(file, readCode(file))) {
       const next = findFile(cwd, path);
       const circle = next && visit(next);
       if (circle) return circle;
@@ -97,8 +98,8 @@ export function findImportCycle(cwd, files, read) {
     return null;
   }
   for (const file of files) {
-    const circle = visit(file);
-    if (circle) return circle;
+    const cycle = visit(file);
+    if (cycle) return cycle;
   }
   return null;
 }
@@ -117,36 +118,44 @@ export const layers = {
   },
   create(context) {
     const file = relative(context.cwd, context.filename).split(sep).join('/');
-    const level = getLayerIndex(file);
+    const layerIndex = getLayerIndex(file);
     const isServer = file.startsWith('server/');
     const isGame = /^(src|resources|art)\//.test(file);
-    const check = (node) => {
+    const checkImport = (node) => {
       const source = node.source?.value;
       if (typeof source !== 'string' || !(isServer || isGame)) return;
       const report = (messageId, data) => context.report({ node, messageId, data });
-      const to = resolveImport(file, source);
-      if (OLDER.test(to ?? '') && !MAY_IMPORT_OLDER.test(file)) return report('older', { to });
-      if (isGame && /^server(\/|$)/.test(to ?? '')) return report('server', { to });
-      if (to !== null && IMPORTS_ONLY_SHARED.test(file) && !SHARED.test(to) && !to.startsWith('server/'))
-        return report('shared', { from: file, to });
+      const importedFile = resolveImport(file, source);
+      if (OLDER.test(importedFile ?? '') && !MAY_IMPORT_OLDER.test(file))
+        return report('older', { to: importedFile });
+      if (isGame && /^server(\/|$)/.test(importedFile ?? '')) return report('server', { to: importedFile });
+      if (
+        importedFile !== null &&
+        IMPORTS_ONLY_SHARED.test(file) &&
+        !SHARED.test(importedFile) &&
+        !importedFile.startsWith('server/')
+      )
+        return report('shared', { from: file, to: importedFile });
       if (node.importKind === 'type' || node.exportKind === 'type') return;
       if (ENGINE_ONLY.test(source)) {
         if (!file.startsWith('src/engine/')) report('engine', { to: source });
         return;
       }
-      if (to === null || isServer) return;
-      const targetLevel = getLayerIndex(to) >= 0 ? getLayerIndex(to) : getLayerIndex(`${to}.ts`);
-      if (targetLevel >= 0 && targetLevel < level) report('up', { from: file, to });
+      if (importedFile === null || isServer) return;
+      const targetLayerIndex =
+        getLayerIndex(importedFile) >= 0 ? getLayerIndex(importedFile) : getLayerIndex(`${importedFile}.ts`);
+      if (targetLayerIndex >= 0 && targetLayerIndex < layerIndex)
+        report('up', { from: file, to: importedFile });
     };
     return {
       Program(node) {
-        if (file.startsWith('src/') && level < 0)
+        if (file.startsWith('src/') && layerIndex < 0)
           context.report({ node, messageId: 'unknown', data: { from: file } });
       },
-      ImportDeclaration: check,
-      ExportNamedDeclaration: check,
-      ExportAllDeclaration: check,
-      ImportExpression: check,
+      ImportDeclaration: checkImport,
+      ExportNamedDeclaration: checkImport,
+      ExportAllDeclaration: checkImport,
+      ImportExpression: checkImport,
     };
   },
 };

@@ -23,8 +23,8 @@ export function collectProblems(page) {
   const problems = [];
   page.on('pageerror', (error) => problems.push(error.stack ?? error.message));
   page.on('requestfailed', (request) => problems.push(`Failed: ${request.url()}`));
-  page.on('response', (answer) => {
-    if (answer.status() >= 400) problems.push(`${answer.status()}: ${answer.url()}`);
+  page.on('response', (response) => {
+    if (response.status() >= 400) problems.push(`${response.status()}: ${response.url()}`);
   });
   page.on('console', (message) => {
     if (message.type() === 'error' || message.text().startsWith('[Error]')) problems.push(message.text());

@@ -35,34 +35,34 @@ function runCheck([command, ...options]) {
   });
 }
 
-let passed = 0;
-let failed = 0;
+let passedCount = 0;
+let failedCount = 0;
 
 await Promise.all(
   Object.entries(CHECKS).map(async ([name, command]) => {
     const { code, output } = await runCheck(command);
-    const isGood = code === 0;
-    if (!isGood) console.log(`\n${output.trim()}\n`);
-    console.log(`${isGood ? '✓' : '✗'} ${name}`);
+    const hasPassed = code === 0;
+    if (!hasPassed) console.log(`\n${output.trim()}\n`);
+    console.log(`${hasPassed ? '✓' : '✗'} ${name}`);
     if (name !== 'Tests') {
-      passed += Number(isGood);
-      failed += Number(!isGood);
-    } else countTests(isGood);
+      passedCount += Number(hasPassed);
+      failedCount += Number(!hasPassed);
+    } else countTests(hasPassed);
   }),
 );
 
 /** Adds the numbers of passed and failed tests. An aborted run counts as a failure even if no test has failed. */
-function countTests(isGood) {
+function countTests(hasPassed) {
   let counts = { numPassedTests: 0, numFailedTests: 0 };
   try {
     counts = JSON.parse(readFileSync(reportFile, 'utf8'));
   } catch {
     console.log('The tests left no report.');
   }
-  passed += counts.numPassedTests;
-  failed += isGood ? 0 : Math.max(counts.numFailedTests, 1);
+  passedCount += counts.numPassedTests;
+  failedCount += hasPassed ? 0 : Math.max(counts.numFailedTests, 1);
 }
 
 rmSync(temporaryFolder, { recursive: true, force: true, maxRetries: 3 });
-console.log(`\n${passed} passed, ${failed} failed`);
-process.exitCode = failed || !passed ? 1 : 0;
+console.log(`\n${passedCount} passed, ${failedCount} failed`);
+process.exitCode = failedCount || !passedCount ? 1 : 0;

@@ -1,5 +1,5 @@
-/** Calls `make` with each number from 0 to `count` - 1 and returns the results. */
-export const times = (count, make) => Array.from({ length: count }, (_, index) => make(index));
+/** Calls `createItem` with each number from 0 to `count` - 1 and returns the results. */
+export const times = (count, createItem) => Array.from({ length: count }, (_, index) => createItem(index));
 
 export const range = (count) => times(count, (index) => index);
 

@@ -13,7 +13,7 @@ const SCHEMAS = ['commonproto', 'roomproto', 'zoneproto', 'activity'];
 const PACKAGE = '.proto.';
 const FILE_HEADER = '// Made from resources/Proto by its compile.js: change the schemas and run it again.\n';
 
-const path = (file) => fileURLToPath(new URL(file, import.meta.url));
+const resolvePath = (file) => fileURLToPath(new URL(file, import.meta.url));
 
 /**
  * Messages that the client sends. The prefix usually shows the direction: C2S means "client to server". The client also
@@ -31,7 +31,7 @@ const CARD_FIELDS =
 export function readSchemas() {
   const root = new protobuf.Root();
   for (const schema of SCHEMAS)
-    protobuf.parse(readFileSync(path(`${schema}.proto`), 'utf8'), root, {
+    protobuf.parse(readFileSync(resolvePath(`${schema}.proto`), 'utf8'), root, {
       keepCase: true,
       alternateCommentMode: true,
       preferTrailingComment: true,
@@ -40,18 +40,18 @@ export function readSchemas() {
   return root;
 }
 
-const nameOf = (type) => type.fullName.slice(PACKAGE.length);
+const getShortName = (type) => type.fullName.slice(PACKAGE.length);
 
-/** Returns the messages whose names match `test`, and all types that they contain. */
-function findReachableTypes(messages, test) {
+/** Returns the messages whose names match `namePattern`, and all types that they contain. */
+function findReachableTypes(messages, namePattern) {
   const found = new Set();
-  const add = (type) => {
+  const addType = (type) => {
     if (found.has(type)) return;
     found.add(type);
-    for (const field of type.fieldsArray) if (field.resolvedType) add(field.resolvedType);
-    if (type.parent instanceof protobuf.Type) add(type.parent);
+    for (const field of type.fieldsArray) if (field.resolvedType) addType(field.resolvedType);
+    if (type.parent instanceof protobuf.Type) addType(type.parent);
   };
-  messages.filter(({ name }) => test.test(name)).forEach(add);
+  messages.filter(({ name }) => namePattern.test(name)).forEach(addType);
   return found;
 }
 
@@ -59,31 +59,31 @@ const formatComment = ({ comment }) => (comment ? `/** ${comment.replace(/\s+/g,
 
 const SCALARS = { string: 'string', bool: 'boolean' };
 
-function valueType(field, long) {
-  if (field.resolvedType) return nameOf(field.resolvedType);
-  if (field.type === 'int64') return long;
-  if (CARD_FIELDS.test(nameOf(field))) return 'WireCardId';
+function getValueType(field, longType) {
+  if (field.resolvedType) return getShortName(field.resolvedType);
+  if (field.type === 'int64') return longType;
+  if (CARD_FIELDS.test(getShortName(field))) return 'WireCardId';
   return SCALARS[field.type] ?? 'number';
 }
 
 function formatReceivedField(field) {
-  const type = valueType(field, 'number');
+  const type = getValueType(field, 'number');
   if (field.repeated) return `${field.name}: KeyedList<${type}>;`;
   return `${field.name}: ${type}${field.required ? '' : ' | null'};`;
 }
 
 function formatSentField(field) {
-  const type = valueType(field, 'Long');
+  const type = getValueType(field, 'Long');
   if (field.repeated) return `${field.name}?: readonly ${type}[];`;
   return field.required ? `${field.name}: ${type};` : `${field.name}?: ${type} | null;`;
 }
 
 function formatInterface(type, includedTypes, formatField) {
   const fields = type.fieldsArray.map((field) => formatComment(field) + formatField(field));
-  const nested = type.nestedArray.filter((inner) => includedTypes.has(inner));
+  const nestedTypes = type.nestedArray.filter((inner) => includedTypes.has(inner));
   const lines = [`${formatComment(type)}export interface ${type.name} {`, ...fields, '}'];
-  if (nested.length) {
-    const nestedInterfaces = nested.map((inner) => formatInterface(inner, includedTypes, formatField));
+  if (nestedTypes.length) {
+    const nestedInterfaces = nestedTypes.map((inner) => formatInterface(inner, includedTypes, formatField));
     lines.push(`export namespace ${type.name} {`, ...nestedInterfaces, '}');
   }
   return lines.join('\n');
@@ -96,18 +96,18 @@ function formatInterface(type, includedTypes, formatField) {
 function formatSchema(type) {
   const fields = type.fieldsArray.map((field) => {
     const label = field.repeated ? '*' : field.required ? '!' : '?';
-    return `${field.name}${label}${field.resolvedType ? nameOf(field.resolvedType) : field.type}=${field.id}`;
+    return `${field.name}${label}${field.resolvedType ? getShortName(field.resolvedType) : field.type}=${field.id}`;
   });
-  return [`'${nameOf(type)}': '${fields.join(' ')}',`, ...type.nestedArray.flatMap(formatSchema)];
+  return [`'${getShortName(type)}': '${fields.join(' ')}',`, ...type.nestedArray.flatMap(formatSchema)];
 }
 
-function formatTypes(title, messages, test, formatField) {
-  const includedTypes = findReachableTypes(messages, test);
-  const shown = messages.filter((type) => includedTypes.has(type));
+function formatTypes(interfaceName, messages, namePattern, formatField) {
+  const includedTypes = findReachableTypes(messages, namePattern);
+  const shownTypes = messages.filter((type) => includedTypes.has(type));
   return [
-    ...shown.flatMap((type) => [formatInterface(type, includedTypes, formatField), '']),
-    `/** Every message by its name. */\nexport interface ${title} {`,
-    ...shown.map(({ name }) => `${name}: ${name};`),
+    ...shownTypes.flatMap((type) => [formatInterface(type, includedTypes, formatField), '']),
+    `/** Every message by its name. */\nexport interface ${interfaceName} {`,
+    ...shownTypes.map(({ name }) => `${name}: ${name};`),
     '}',
   ];
 }
@@ -129,14 +129,14 @@ export async function generateFiles() {
     ],
     schema: ['export const schema = {', ...messages.flatMap(formatSchema), '};'],
   };
-  const options = { ...(await resolveConfig(path('compile.js'))), parser: 'typescript' };
+  const options = { ...(await resolveConfig(resolvePath('compile.js'))), parser: 'typescript' };
   return Promise.all(
     Object.entries(files).map(async ([name, parts]) => ({
-      file: path(`../../src/network/protocol/generated/${name}.ts`),
+      file: resolvePath(`../../src/network/protocol/generated/${name}.ts`),
       text: await format([FILE_HEADER, ...parts].join('\n'), options),
     })),
   );
 }
 
-if (process.argv[1] === path('compile.js'))
+if (process.argv[1] === resolvePath('compile.js'))
   for (const { file, text } of await generateFiles()) writeFileSync(file, text);

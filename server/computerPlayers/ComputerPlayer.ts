@@ -88,10 +88,10 @@ export class ComputerPlayer {
    * Schedules the next action and cancels any pending one. Short delays are more likely than long ones. `extraSeconds`
    * is added to the delay.
    */
-  #scheduleAction(step: () => void, extraSeconds = 0) {
+  #scheduleAction(action: () => void, extraSeconds = 0) {
     this.#cancelTimer();
     const seconds =
       MIN_THINKING_SECONDS + (MAX_THINKING_SECONDS - MIN_THINKING_SECONDS) * this.ports.random() ** 2;
-    this.#cancelTimer = this.ports.clock.runAfter(extraSeconds + seconds, step);
+    this.#cancelTimer = this.ports.clock.runAfter(extraSeconds + seconds, action);
   }
 }

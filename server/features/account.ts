@@ -10,7 +10,7 @@ import { NetworkRefusal, type User } from '../network/types';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 import { TIMED_TRAITS } from './timeLimits';
 import { getExperienceForLevel } from './experience';
-import { cleanAccountName, getNamePrice } from './names';
+import { cleanAccountName, getRenamePrice } from './names';
 import { getOnlineFields } from './onlineBonus';
 import { getVipProgress } from './vip';
 
@@ -96,7 +96,7 @@ export function toProfileMessage(player: Player, isOwn: boolean): MessageData<'g
       lastlevel: player.giftLevel,
       exp1: player.experience,
       exp2: getExperienceForLevel(player.level),
-      namechange: getNamePrice(player),
+      namechange: getRenamePrice(player),
       noadds: player.noAds,
       privateexp: player.privateEnd,
       autosortexp: player.autoSortEnd,

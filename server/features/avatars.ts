@@ -20,17 +20,19 @@ const ALL_AVATARS = [...Object.values(defaultItems.icons()), ...SPECIAL_AVATARS]
 
 type Avatar = (typeof ALL_AVATARS)[number];
 
-const ownsAvatar = ({ userId, icons, level }: Player, icon: Avatar) =>
-  icon.id === getFirstAvatar(userId) || icons.includes(icon.id) || (icon.level > 0 && icon.level <= level);
+const ownsAvatar = ({ userId, icons: avatarIds, level }: Player, avatar: Avatar) =>
+  avatar.id === getFirstAvatar(userId) ||
+  avatarIds.includes(avatar.id) ||
+  (avatar.level > 0 && avatar.level <= level);
 
 const toAvatarList = (player: Player): MessageData<'iconlist'> => ({
-  icons: ALL_AVATARS.map((icon) => ({ ...icon, unlocked: ownsAvatar(player, icon) })),
+  icons: ALL_AVATARS.map((avatar) => ({ ...avatar, unlocked: ownsAvatar(player, avatar) })),
 });
 
 /** Returns an avatar's price in the given currency, or 0 if the avatar is not sold for it. */
-function getAvatarPrice({ chips, diamond }: Avatar, currency: number | null) {
-  if (currency === CURRENCY_CODE.COINS) return chips;
-  return currency === CURRENCY_CODE.DIAMONDS ? diamond : 0;
+function getAvatarPrice({ chips: coinPrice, diamond: diamondPrice }: Avatar, currency: number | null) {
+  if (currency === CURRENCY_CODE.COINS) return coinPrice;
+  return currency === CURRENCY_CODE.DIAMONDS ? diamondPrice : 0;
 }
 
 /** Avatars for player profiles. Players can unlock them by reaching higher levels, buy them or win them. */
@@ -41,19 +43,19 @@ export const avatars: ServerFeature = {
   },
   handlers: defineHandlers({
     iconlist: ({ player }) => toAvatarList(player),
-    unlockicons(context, { id, type }) {
+    unlockicons(context, { id, type: currency }) {
       const { player } = context;
       const { userId } = player;
-      const icon = ALL_AVATARS.find((icon) => icon.id === id);
-      const price = icon ? getAvatarPrice(icon, type) : 0;
-      if (!icon || !price) throw new Refusal(null, 'This avatar is not for sale.');
-      if (ownsAvatar(player, icon)) throw new Refusal(null, 'You already own this avatar.');
-      const payment = type === CURRENCY_CODE.COINS ? { coins: -price } : { diamonds: -price };
+      const avatar = ALL_AVATARS.find((avatar) => avatar.id === id);
+      const price = avatar ? getAvatarPrice(avatar, currency) : 0;
+      if (!avatar || !price) throw new Refusal(null, 'This avatar is not for sale.');
+      if (ownsAvatar(player, avatar)) throw new Refusal(null, 'You already own this avatar.');
+      const payment = currency === CURRENCY_CODE.COINS ? { coins: -price } : { diamonds: -price };
       saveGoods(context, `icon ${id} of ${userId}`, { ...payment, traits: { icons: [...player.icons, id] } });
     },
     editusericon({ user, players, player }, { i: id }) {
-      const icon = ALL_AVATARS.find((icon) => icon.id === id);
-      const isOwned = id === OWN_PHOTO ? player.socialId !== '' : !!icon && ownsAvatar(player, icon);
+      const avatar = ALL_AVATARS.find((avatar) => avatar.id === id);
+      const isOwned = id === OWN_PHOTO ? player.socialId !== '' : !!avatar && ownsAvatar(player, avatar);
       const hasPhoto = player.icon === OWN_PHOTO;
       // Players who replace their photo can take a standard avatar for free and keep it.
       const canTakeForFree = hasPhoto && id !== null && id >= 1 && id <= AVATAR_COUNT;

@@ -11,12 +11,12 @@ const phrases = Object.entries(en.label_text).filter(([key]) => key.startsWith('
 /** Emojis and quick phrases, which are allowed at all tables. */
 const QUICK_MESSAGES = new Set([...EmojiCode, ...phrases.map(([, phrase]) => phrase)]);
 
-const filter = new BlockingTextManager(BlockingWords);
+const wordFilter = new BlockingTextManager(BlockingWords);
 const checkChatLimit = createRateLimit(3, 2);
 
 /** Cleans a chat message and masks blocked words. The text is decoded first, so encoding cannot hide a word. */
 const cleanChatText = (text: string) =>
-  encodeURIComponent(filter.replaceSensitiveWord(cleanChatMessage(decodeText(text)).trim()));
+  encodeURIComponent(wordFilter.replaceSensitiveWord(cleanChatMessage(decodeText(text)).trim()));
 
 /**
  * Sends a chat message to everyone in the player's room. Free text is only allowed at private tables. At other tables,

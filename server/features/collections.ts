@@ -1,20 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import { books } from '#art/books';
 import { MailType } from '#data/mail';
-import { dayOf } from '#data/time';
+import { getDayNumber } from '#data/time';
 import { NEXT_BOOK_SHARE, SPARE_CARD_COINS } from '#rules/features/album';
 import { sendMessage, type MessageData } from '../messages';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
-import { findConnectedUser } from '../users';
+import { findLoggedInUser } from '../users';
 import { defineHandlers, type ServerFeature, type RequestContext, type ServerContext } from './ServerFeature';
 import {
   canUnlockBook,
   cards,
   getCardsOfBook,
-  changeCardCounts,
+  getChangedCardCounts,
   countCardsInBook,
-  drawCardForGame,
+  pickPrizeCard,
   isBookOpen,
   getBookReward,
   countSpareCopies,
@@ -77,13 +77,13 @@ function claimBookReward(context: RequestContext, bookId: number): MessageData<'
   const { players, player, user } = context;
   const { userId, fullBooks, openBooks } = player;
   const { coins, diamonds, scene, cardBack, days } = getBookReward(bookId);
-  const next = books.find(({ id }) => id === bookId + 1);
+  const nextBook = books.find(({ id }) => id === bookId + 1);
   const isFull =
     isBookOpen(player, bookId) && countCardsInBook(player, bookId) === getCardsOfBook(bookId).length;
   if (!isFull && !fullBooks.includes(bookId)) throw new Refusal(null, "This collection isn't complete yet.");
   const traits = {
     fullBooks: [...fullBooks, bookId],
-    ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
+    ...(nextBook && { openBooks: [...new Set([...openBooks, nextBook.id])] }),
     ...(days && {
       autoSortEnd: extendByDays(player, player.autoSortEnd, days),
       privateEnd: extendByDays(player, player.privateEnd, days),
@@ -108,12 +108,12 @@ function claimBookReward(context: RequestContext, bookId: number): MessageData<'
  */
 export function giveWonCard(
   { players }: ServerContext,
-  { userId, cards: cardCounts, cardOnOffer: collid }: Player,
+  { userId, cards: cardCounts, cardOnOffer: cardId }: Player,
 ) {
-  if (!collid) return {};
-  const newCounts = changeCardCounts(cardCounts, [collid], 1);
+  if (!cardId) return {};
+  const newCounts = getChangedCardCounts(cardCounts, [cardId], 1);
   players.changeTraits(userId, { cards: newCounts });
-  return { collid, collnum: newCounts[collid]! };
+  return { collid: cardId, collnum: newCounts[cardId]! };
 }
 
 const requireFriend = ({ players, player }: RequestContext, friendId: number) => {
@@ -127,7 +127,7 @@ export function sendCardToFriend(
   cardId: number,
   friendId: number,
   cause: string,
-  saveMore = () => {},
+  saveRelatedChanges = () => {},
 ) {
   const { players, player, clock } = context;
   const { userId } = player;
@@ -135,7 +135,7 @@ export function sendCardToFriend(
   if (!countSpareCopies(player, card)) throw new Refusal(null, "You don't have enough to send");
   const expires = clock.now() + LETTER_LIFETIME;
   players.ledger.saveTransaction(cause, [], () => {
-    players.changeTraits(userId, { cards: changeCardCounts(player.cards, [cardId], -1) });
+    players.changeTraits(userId, { cards: getChangedCardCounts(player.cards, [cardId], -1) });
     players.letters.send({
       userId: friendId,
       type: MailType.FRIEND_CARD,
@@ -143,7 +143,7 @@ export function sendCardToFriend(
       senderId: userId,
       expires,
     });
-    saveMore();
+    saveRelatedChanges();
   });
   sendLetterList(context, friendId);
 }
@@ -160,9 +160,9 @@ export const collections: ServerFeature = {
   onGameStart({ players, network, calendar }, userIds) {
     for (const userId of userIds) {
       const player = players.get(userId);
-      const room = findConnectedUser(network, userId)?.room;
+      const room = findLoggedInUser(network, userId)?.room;
       const chances = CARD_CHANCES[(room ? getRoomLevel(room) : 1) - 1] ?? CARD_CHANCES[0]!;
-      players.changeTraits(userId, { cardOnOffer: drawCardForGame(calendar, player, chances) });
+      players.changeTraits(userId, { cardOnOffer: pickPrizeCard(calendar, player, chances) });
     }
   },
   onDeal: ({ players }, userId) => ({ collid: players.get(userId).cardOnOffer }),
@@ -186,7 +186,7 @@ export const collections: ServerFeature = {
       const copies = is[2] ?? 0;
       if (copies < 1 || copies > countSpareCopies(player, card))
         throw new Refusal(null, "You don't have that many extra copies.");
-      const traits = { cards: changeCardCounts(player.cards, [card.id], -copies) };
+      const traits = { cards: getChangedCardCounts(player.cards, [card.id], -copies) };
       saveGoods(context, `sale ${randomUUID()}`, { coins: SPARE_CARD_COINS * copies, traits });
       sendSuccess(context, 'sellcollection');
     },
@@ -196,7 +196,7 @@ export const collections: ServerFeature = {
       if (price === null || !isBookOpen(player, bookId))
         throw new Refusal(null, 'This card is not for sale.');
       if (player.cards[id]) throw new Refusal(null, 'You already have this card.');
-      const traits = { cards: changeCardCounts(player.cards, [id], 1) };
+      const traits = { cards: getChangedCardCounts(player.cards, [id], 1) };
       saveGoods(context, `card ${randomUUID()}`, { diamonds: -price, traits });
       return { is: [id, 1] };
     },
@@ -219,7 +219,7 @@ export const collections: ServerFeature = {
       const { userId } = player;
       requireCard(id);
       requireFriend(context, friendId);
-      const day = dayOf(clock.now());
+      const day = getDayNumber(clock.now());
       const expires = clock.now() + LETTER_LIFETIME;
       // A player can ask each friend for the same card only once a day.
       const isNew = players.ledger.saveTransaction(

@@ -1,21 +1,21 @@
 import type { User } from '../network/types';
 
 /**
- * Creates a function that returns whether a user may act now. It allows `atOnce` actions in a row, then one
- * every `seconds` seconds.
+ * Creates a function that returns whether a user may act now. It allows `actionsInRow` actions in a row, then one
+ * every `secondsPerAction` seconds.
  */
-export function createRateLimit(atOnce: number, seconds: number) {
+export function createRateLimit(actionsInRow: number, secondsPerAction: number) {
   /**
-   * For each user, the time in seconds from which they can act `atOnce` times in a row again. Each allowed action
-   * moves this time `seconds` later.
+   * For each user, the time in seconds from which they can act `actionsInRow` times in a row again. Each allowed action
+   * moves this time `secondsPerAction` later.
    */
-  const expiryTimes = new WeakMap<User, number>();
+  const resetTimes = new WeakMap<User, number>();
   return (user: User) => {
     const now = performance.now() / 1000;
-    const lastExpiry = Math.max(now, expiryTimes.get(user) ?? 0);
-    const secondsToExpiry = lastExpiry - now;
-    if (secondsToExpiry > (atOnce - 1) * seconds) return false;
-    expiryTimes.set(user, lastExpiry + seconds);
+    const resetTime = Math.max(now, resetTimes.get(user) ?? 0);
+    const secondsToReset = resetTime - now;
+    if (secondsToReset > (actionsInRow - 1) * secondsPerAction) return false;
+    resetTimes.set(user, resetTime + secondsPerAction);
     return true;
   };
 }

@@ -11,7 +11,7 @@ type Handler = (context: RequestContext, request: unknown) => MessageData<Reques
  * answer. If the client's protocol contains such a command, it is logged once.
  */
 export function createRequestHandler(features: readonly ServerFeature[]) {
-  const lists = Object.assign({}, ...features.map((feature) => feature.lists)) as NonNullable<
+  const listCreators = Object.assign({}, ...features.map((feature) => feature.lists)) as NonNullable<
     ServerFeature['lists']
   >;
   const handlers = Object.assign(
@@ -20,8 +20,8 @@ export function createRequestHandler(features: readonly ServerFeature[]) {
         Object.fromEntries(
           // Each list is created once, even if the request repeats its name.
           [...new Set(Object.values(names))]
-            .filter((name) => Object.hasOwn(lists, name))
-            .map((name) => [name, lists[name as keyof typeof lists]!(context)]),
+            .filter((name) => Object.hasOwn(listCreators, name))
+            .map((name) => [name, listCreators[name as keyof typeof listCreators]!(context)]),
         ),
     } satisfies RequestHandlers,
     ...features.map((feature) => feature.handlers),

@@ -3,7 +3,12 @@ import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 import { extendByDays, type TimedTrait } from './timeLimits';
 
-const createOffer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
+const createOffer = (id: number, type: number, days: number, price: number) => ({
+  id,
+  type,
+  time: days,
+  amount: price,
+});
 
 /**
  * Offers to unlock private tables, auto sort or the discard reader, with the number of days (or `FOR_LIFE`) and the
@@ -29,9 +34,9 @@ function buyTimedFeature(
 ) {
   const offer = OFFERS.find((offer) => offer.id === offerId && offer.type === type);
   if (!offer) throw new Refusal(null, "This offer isn't available.");
-  const { userId, diamonds, [trait]: before } = player;
-  if (before === FOR_LIFE) throw new Refusal(null, 'You already own this forever.');
-  const end = offer.time === FOR_LIFE ? FOR_LIFE : extendByDays(player, before, offer.time);
+  const { userId, diamonds, [trait]: oldEnd } = player;
+  if (oldEnd === FOR_LIFE) throw new Refusal(null, 'You already own this forever.');
+  const end = offer.time === FOR_LIFE ? FOR_LIFE : extendByDays(player, oldEnd, offer.time);
   players.ledger.saveTransaction(
     `${trait} of ${userId} until ${end}`,
     [{ userId, diamonds: -offer.amount }],

@@ -1,7 +1,7 @@
-import { DAY_MS, dayOf } from '#data/time';
+import { DAY_MS, getDayNumber } from '#data/time';
 import { sendMessage, type MessageData } from '../messages';
 import { MAX_LETTERS, type SavedLetter } from '../players/letters';
-import { findConnectedUser } from '../users';
+import { findLoggedInUser } from '../users';
 import type { ServerContext } from './ServerFeature';
 
 export const LETTER_LIFETIME = 30 * DAY_MS;
@@ -34,7 +34,7 @@ function toLetterMessage({ players, clock }: ServerContext, letter: SavedLetter)
 /** Returns how many letters with coins from friends the player has opened today. */
 export const countOpenedCoinLetters = ({ players, clock }: ServerContext, userId: number) => {
   const { day, count } = players.get(userId).coinLetters;
-  return day === dayOf(clock.now()) ? count : 0;
+  return day === getDayNumber(clock.now()) ? count : 0;
 };
 
 export const listLetters = (context: ServerContext, userId: number): MessageData<'notificationlist'> => ({
@@ -47,6 +47,6 @@ export const listLetters = (context: ServerContext, userId: number): MessageData
 
 /** Sends the player their list of letters if they are online. Call this after saving a new letter. */
 export function sendLetterList(context: ServerContext, userId: number) {
-  const user = findConnectedUser(context.network, userId);
+  const user = findLoggedInUser(context.network, userId);
   if (user?.isConnected) sendMessage(user, 'notificationlist', listLetters(context, userId));
 }

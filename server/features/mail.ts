@@ -1,14 +1,14 @@
 import { getSuitOfScene } from '#rules/features/suits';
-import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
+import { MailType, parseGiftBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
-import { dayOf } from '#data/time';
+import { getDayNumber } from '#data/time';
 import { table } from '#data/TableUtil';
 import type { MessageData } from '../messages';
 import type { SavedLetter } from '../players/letters';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
-import { cards as allCards, changeCardCounts } from './books';
+import { cards as allCards, getChangedCardCounts } from './books';
 import { sendCardToFriend } from './collections';
 import { countOpenedCoinLetters, LETTER_LIFETIME, listLetters } from './letters';
 import { toGoods, type Reward } from './rewards';
@@ -28,9 +28,9 @@ const REWARD_BY_LETTER: Partial<Record<number, number>> = {
   [MailType.SUIT]: REWARD.SUIT,
 };
 
-type Item = Pick<SavedLetter, 'amount'> & { readonly type: number };
+type LetterItem = Pick<SavedLetter, 'amount'> & { readonly type: number };
 
-function toReward({ type, amount }: Item): Reward[] {
+function toRewards({ type, amount }: LetterItem): Reward[] {
   const key = REWARD_BY_LETTER[type];
   if (key === undefined) return [];
   const isSuit = key === REWARD.SUIT;
@@ -39,17 +39,17 @@ function toReward({ type, amount }: Item): Reward[] {
 
 /** Returns everything that the player gets for opening a letter. */
 function getLetterContents(player: Player, letter: SavedLetter) {
-  const items: Item[] = letter.type === MailType.BUNDLE ? readBundle(letter.text) : [letter];
-  const cards = items
+  const items: LetterItem[] = letter.type === MailType.BUNDLE ? parseGiftBundle(letter.text) : [letter];
+  const cardIds = items
     .filter(({ type }) => type === MailType.CARD || type === MailType.FRIEND_CARD)
     .map(({ amount }) => amount)
     .filter((id) => allCards.some((card) => card.id === id));
-  const { coins, diamonds, traits } = toGoods(player, items.flatMap(toReward));
+  const { coins, diamonds, traits } = toGoods(player, items.flatMap(toRewards));
   return {
     coins,
     diamonds,
-    cards,
-    traits: { ...traits, ...(cards.length && { cards: changeCardCounts(player.cards, cards, 1) }) },
+    cards: cardIds,
+    traits: { ...traits, ...(cardIds.length && { cards: getChangedCardCounts(player.cards, cardIds, 1) }) },
   };
 }
 
@@ -62,40 +62,40 @@ function openLetter(context: RequestContext, letter: SavedLetter): readonly numb
   const { userId } = letter;
   const player = players.get(userId);
   const isFromFriend = letter.type === MailType.FRIEND_COINS;
-  const opened = countOpenedCoinLetters(context, userId);
-  if (isFromFriend && opened >= getVipBenefits(player).giftcount) return null;
-  const { coins, diamonds, cards, traits } = getLetterContents(player, letter);
-  const coinLetters = { day: dayOf(clock.now()), count: opened + 1 };
+  const openedToday = countOpenedCoinLetters(context, userId);
+  if (isFromFriend && openedToday >= getVipBenefits(player).giftcount) return null;
+  const { coins, diamonds, cards: cardIds, traits } = getLetterContents(player, letter);
+  const coinLetters = { day: getDayNumber(clock.now()), count: openedToday + 1 };
   players.ledger.saveTransaction(`letter ${letter.id}`, [{ userId, coins, diamonds }], () => {
     players.changeTraits(userId, { ...traits, ...(isFromFriend && { coinLetters }) });
     players.letters.finish(letter);
   });
-  return cards;
+  return cardIds;
 }
 
 function claimLetters(context: RequestContext, ids: ReadonlySet<number>): MessageData<'acceptnotification'> {
-  const { players, player: before } = context;
-  const { userId } = before;
+  const { players, player: playerBefore } = context;
+  const { userId } = playerBefore;
   const letters = players.letters
     .getLetters(userId)
     .filter(({ id, type, isRead }) => ids.has(id) && !isRead && type !== MailType.CARD_REQUEST);
   if (!letters.length) throw new Refusal(null, 'This is no longer in your mail.');
-  const opened = letters.flatMap((letter) => {
-    const cards = openLetter(context, letter);
-    return cards ? { id: letter.id, cards } : [];
+  const openedLetters = letters.flatMap((letter) => {
+    const cardIds = openLetter(context, letter);
+    return cardIds ? { id: letter.id, cards: cardIds } : [];
   });
-  if (!opened.length) throw new Refusal(null, "You've claimed all your coins from friends for today.");
+  if (!openedLetters.length) throw new Refusal(null, "You've claimed all your coins from friends for today.");
 
-  const after = players.get(userId);
-  const coins = after.coins - before.coins;
-  const diamonds = after.diamonds - before.diamonds;
-  context.sendChanges(context.user, before, after);
-  const cards = new Set(opened.flatMap((letter) => letter.cards));
+  const playerAfter = players.get(userId);
+  const coins = playerAfter.coins - playerBefore.coins;
+  const diamonds = playerAfter.diamonds - playerBefore.diamonds;
+  context.sendPlayerChanges(context.user, playerBefore, playerAfter);
+  const cardIds = new Set(openedLetters.flatMap((letter) => letter.cards));
   return {
-    is: opened.map(({ id }) => id),
-    ...(coins && { chips: { change: coins, final: after.coins } }),
-    ...(diamonds && { diamond: { change: diamonds, final: after.diamonds } }),
-    coll: [...cards].map((id) => ({ change: id, final: after.cards[id]! })),
+    is: openedLetters.map(({ id }) => id),
+    ...(coins && { chips: { change: coins, final: playerAfter.coins } }),
+    ...(diamonds && { diamond: { change: diamonds, final: playerAfter.diamonds } }),
+    coll: [...cardIds].map((id) => ({ change: id, final: playerAfter.cards[id]! })),
     chipsget: countOpenedCoinLetters(context, userId),
   };
 }

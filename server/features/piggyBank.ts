@@ -19,9 +19,9 @@ export const piggyBank: ServerFeature = {
     },
   },
   onDeal({ players }, userId) {
-    const before = players.get(userId).moneyBox;
-    const moneyBox = Math.max(before, Math.min(before + COINS_PER_HAND, FULL_COINS));
-    players.changeTraits(userId, { moneyBox });
-    return { moneyboxadd: moneyBox - before, moneyboxtotal: moneyBox };
+    const oldCoins = players.get(userId).moneyBox;
+    const newCoins = Math.max(oldCoins, Math.min(oldCoins + COINS_PER_HAND, FULL_COINS));
+    players.changeTraits(userId, { moneyBox: newCoins });
+    return { moneyboxadd: newCoins - oldCoins, moneyboxtotal: newCoins };
   },
 };

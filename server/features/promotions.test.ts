@@ -53,7 +53,7 @@ test('players can claim the bonus for an app store review only once, and only fr
 test('buying a special offer delivers its coins and marks it as bought', async () => {
   const [first] = await offers();
   const { i: payload } = await ann.request('buy', { i: 4 });
-  expect(await requestPath('/paid', { payload: payload, product: first!.goods[1]!.product_id! })).toBe(204);
+  expect(await requestPath('/paid', { payload, product: first!.goods[1]!.product_id! })).toBe(204);
   const bought = await ann.request('facebookBuy', { facebookAppId: '', orderId: payload, cn: '' });
   expect(bought).toMatchObject({ id: first!.id, goodid: 1 });
   expect(ann.coins).toBe(700_000);

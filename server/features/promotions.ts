@@ -10,7 +10,7 @@ import { saveGoods } from './saveGoods';
 import { getCurrentDay } from './timeLimits';
 import type { ShopItems } from './shopItems';
 
-const PICTURES = '/pictures/';
+const PICTURE_PATH = '/pictures/';
 
 interface Offer {
   readonly id: number;
@@ -86,14 +86,14 @@ function createLayout({ pictureName, price, isTemporary }: Offer, getUrl: (name:
   ];
 }
 
-/** Returns all offers as a message for this player. `folder` is the URL of the picture folder. */
+/** Returns all offers as a message for this player. `pictureFolder` is the URL of the picture folder. */
 export function listOffers(
   player: Pick<Player, 'promotions' | 'platform'>,
   { start, end }: Run,
-  folder: string,
-  opensByItself = false,
+  pictureFolder: string,
+  opensAutomatically = false,
 ): MessageData<'promotelist'> {
-  const getUrl = (name: string) => `${folder}${name}@2x.webp`;
+  const getUrl = (name: string) => `${pictureFolder}${name}@2x.webp`;
   return {
     promotes: OFFERS.map((offer) => {
       const { id, name, pictureName, item, isTemporary } = offer;
@@ -107,7 +107,7 @@ export function listOffers(
         weight: 10,
         ...(isTemporary && { time: end }),
         uiConfig: JSON.stringify({ children: createLayout(offer, getUrl) }),
-        ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
+        ruleConfig: JSON.stringify({ id, is_click_popup: opensAutomatically }),
         goods: [
           { id: 1, product_id: productId(player.platform, item), totalCount: 1, buyCount: isSold ? 1 : 0 },
         ],
@@ -120,15 +120,15 @@ export function listOffers(
  * Whether offers may open automatically. They may not on the player's first day, or before the player's first hand is
  * over.
  */
-const canShowByItself = (player: Player) =>
+const canOpenAutomatically = (player: Player) =>
   player.statistics.hands > 0 && Math.floor(player.created / DAY) < getCurrentDay(player);
 
 const toPromotionList = ({ network, calendar, player }: RequestContext) =>
   listOffers(
     player,
-    calendar.currentRun,
-    `http://127.0.0.1:${network.port}${PICTURES}`,
-    calendar.getRun('posters') !== null && canShowByItself(player),
+    calendar.defaultRun,
+    `http://127.0.0.1:${network.port}${PICTURE_PATH}`,
+    calendar.getRun('posters') !== null && canOpenAutomatically(player),
   );
 
 const items: ShopItems = Object.fromEntries(
@@ -147,7 +147,7 @@ const items: ShopItems = Object.fromEntries(
 
 /** Returns the file of an offer's picture, or null for all other paths. */
 export function findPicture(path: string): URL | null {
-  const name = path.startsWith(PICTURES) && path.slice(PICTURES.length);
+  const name = path.startsWith(PICTURE_PATH) && path.slice(PICTURE_PATH.length);
   const offerPictures = OFFERS.flatMap(({ pictureName }) => [
     pictureName,
     `${pictureName}-high`,

@@ -7,16 +7,16 @@ import type { Goods } from './shopItems';
  * this call because the client needs the new balance first.
  */
 export function saveGoods(
-  { players, player, user, sendChanges }: RequestContext,
+  { players, player, user, sendPlayerChanges }: RequestContext,
   cause: string,
   { coins, diamonds, traits }: Goods,
-  saveMore?: () => void,
+  saveRelatedChanges?: () => void,
 ) {
   const { userId } = player;
   const isNew = players.ledger.saveTransaction(cause, [{ userId, coins, diamonds }], () => {
     if (traits) players.changeTraits(userId, traits);
-    saveMore?.();
+    saveRelatedChanges?.();
   });
-  if (isNew) sendChanges(user, player, players.get(userId));
+  if (isNew) sendPlayerChanges(user, player, players.get(userId));
   return isNew;
 }

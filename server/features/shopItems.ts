@@ -68,8 +68,9 @@ const coinPacks = GameData.facebookSkuDetails.filter(({ id }) => id.endsWith('co
 function getReplacementCoins({ vipPoints }: ShopItem, player: Player): Goods {
   // Packs are sorted from largest to smallest. Larger packs contain more coins per dollar, so use the largest one that
   // costs no more than the payment.
-  const { count, vip = 1 } = coinPacks.find(({ vip = 1 }) => vip <= vipPoints) ?? coinPacks.at(-1)!;
-  const coins = addBonus((Number(count) / vip) * vipPoints, getVipBenefits(player).buying);
+  const { count: packCoins, vip: packVipPoints = 1 } =
+    coinPacks.find(({ vip: packVipPoints = 1 }) => packVipPoints <= vipPoints) ?? coinPacks.at(-1)!;
+  const coins = addBonus((Number(packCoins) / packVipPoints) * vipPoints, getVipBenefits(player).buying);
   const text = `You paid for something you already own, so we gave you ${coins.toLocaleString('en')} coins instead: as many as that price buys in the store.`;
   return { coins, letter: { title: 'Coins for your purchase', text } };
 }
@@ -77,8 +78,9 @@ function getReplacementCoins({ vipPoints }: ShopItem, player: Player): Goods {
 /** Returns the goods for a payment. If the item would change nothing for the player, they get coins instead. */
 export function getPaidGoods(item: ShopItem, player: Player, context: ServerContext): Goods {
   const goods = item.getGoods(player, context);
-  const isNew = goods.coins || goods.diamonds || !isDeepStrictEqual({ ...player, ...goods.traits }, player);
-  return isNew ? goods : getReplacementCoins(item, player);
+  const hasEffect =
+    goods.coins || goods.diamonds || !isDeepStrictEqual({ ...player, ...goods.traits }, player);
+  return hasEffect ? goods : getReplacementCoins(item, player);
 }
 
 /** Items sold outside the store page. */

@@ -24,7 +24,7 @@ interface Step {
 
 const createFreeStep = (...rewards: Step['rewards']): Step => ({ cents: 0, rewards });
 
-const GOLD: readonly Step[] = [
+const GOLD_STEPS: readonly Step[] = [
   createFreeStep([COINS, 2000]),
   {
     cents: 199,
@@ -67,7 +67,7 @@ const GOLD: readonly Step[] = [
   },
 ];
 
-const TREASURE: readonly Step[] = [
+const TREASURE_STEPS: readonly Step[] = [
   {
     cents: 299,
     points: 2,
@@ -94,7 +94,7 @@ const TREASURE: readonly Step[] = [
   },
 ];
 
-const BOOSTER: readonly Step[] = [
+const BOOSTER_STEPS: readonly Step[] = [
   { cents: 299, points: 2, rewards: [[COINS, 300_000]] },
   { cents: 1299, points: 13, rewards: [[COINS, 1_500_000]] },
   { cents: 3999, points: 40, rewards: [[COINS, 6_000_000]] },
@@ -107,30 +107,30 @@ const GOLD_LEVEL = 3;
 
 type Offer = 'gold' | 'treasure' | 'booster';
 
-const EVENTS: Record<Offer, EventName> = {
+const EVENT_BY_OFFER: Record<Offer, EventName> = {
   gold: 'goldPromotion',
   treasure: 'treasurePromotion',
   booster: 'booster',
 };
 
 const getStepRewards = ({ rewards }: Step): Reward[] => rewards.map(([key, value]) => ({ key, value }));
-const getStepPoints = ({ cents, points = Math.round(cents / 100) }: Step) => points;
-const getStepName = (offer: Offer, id: number) => `${offer}.step${id}`;
+const getStepVipPoints = ({ cents, points = Math.round(cents / 100) }: Step) => points;
+const getStepItemName = (offer: Offer, id: number) => `${offer}.step${id}`;
 const getTakenSteps = ({ steps }: Player, offer: Offer) => steps[offer]?.taken ?? [];
 const getNextStepId = (player: Player, offer: Offer) => getTakenSteps(player, offer).length + 1;
 
 /** Returns the player's progress in all offers, with one more step of `offer` marked as taken. */
-function takeStep({ steps }: Player, offer: Offer, id: number): { readonly steps: Player['steps'] } {
+function markStepAsTaken({ steps }: Player, offer: Offer, id: number): { readonly steps: Player['steps'] } {
   const { run = 0, taken = [] }: Partial<StepsTaken> = steps[offer] ?? {};
   return { steps: { ...steps, [offer]: { run, taken: [...taken, id] } } };
 }
 
 const toStepMessage = (player: Player, offer: Offer, step: Step, id: number) => ({
   id,
-  iapId: step.cents ? productId(player.platform, getStepName(offer, id)) : '',
+  iapId: step.cents ? productId(player.platform, getStepItemName(offer, id)) : '',
   passReward: getStepRewards(step),
   price: step.cents,
-  vipPoint: getStepPoints(step),
+  vipPoint: getStepVipPoints(step),
 });
 const toGoldStepMessage = (player: Player, step: Step, index: number) => ({
   ...toStepMessage(player, 'gold', step, index + 1),
@@ -141,13 +141,13 @@ const toGoldStepMessage = (player: Player, step: Step, index: number) => ({
  * Creates the shop item for one step of an offer whose steps are taken in order. If the offer has restarted since the
  * payment, the player gets the goods without skipping any steps.
  */
-const createOrderedItem = (offer: Offer, step: Step, id: number): Omit<ShopItem, 'notifyBuyer'> => ({
-  vipPoints: getStepPoints(step),
+const createSequentialItem = (offer: Offer, step: Step, id: number): Omit<ShopItem, 'notifyBuyer'> => ({
+  vipPoints: getStepVipPoints(step),
   isOnSale: (player) => getNextStepId(player, offer) === id,
   getGoods(player) {
     const goods = toGoods(player, getStepRewards(step));
     const isNext = getNextStepId(player, offer) === id;
-    return { ...goods, traits: { ...goods.traits, ...(isNext && takeStep(player, offer, id)) } };
+    return { ...goods, traits: { ...goods.traits, ...(isNext && markStepAsTaken(player, offer, id)) } };
   },
 });
 
@@ -158,7 +158,7 @@ const createShopItems = (
 ): ShopItems =>
   Object.fromEntries(
     steps.flatMap((step, index) =>
-      step.cents ? [[getStepName(offer, index + 1), createItem(step, index + 1)]] : [],
+      step.cents ? [[getStepItemName(offer, index + 1), createItem(step, index + 1)]] : [],
     ),
   );
 
@@ -166,8 +166,8 @@ const createShopItems = (
  * Resets the steps that the player took in an earlier run of the offer. Returns the end of the current run (0 while the
  * offer is closed) and the updated player.
  */
-function startCurrentRun({ calendar, players, player }: RequestContext, offer: Offer) {
-  const run = calendar.getRun(EVENTS[offer]);
+function resetOldSteps({ calendar, players, player }: RequestContext, offer: Offer) {
+  const run = calendar.getRun(EVENT_BY_OFFER[offer]);
   if (run && player.steps[offer]?.run !== run.start)
     players.changeTraits(player.userId, {
       steps: { ...player.steps, [offer]: { run: run.start, taken: [] } },
@@ -178,23 +178,23 @@ function startCurrentRun({ calendar, players, player }: RequestContext, offer: O
 /** Special offers with several steps, each of which can be taken once. */
 export const stepOffers: ServerFeature = {
   items: {
-    ...createShopItems('gold', GOLD, (step, id) => ({
-      ...createOrderedItem('gold', step, id),
+    ...createShopItems('gold', GOLD_STEPS, (step, id) => ({
+      ...createSequentialItem('gold', step, id),
       notifyBuyer: (user, player) =>
         sendMessage(user, 'orderAddPromotionPos', { i: getNextStepId(player, 'gold') }),
     })),
-    ...createShopItems('treasure', TREASURE, (step, id) => ({
-      ...createOrderedItem('treasure', step, id),
+    ...createShopItems('treasure', TREASURE_STEPS, (step, id) => ({
+      ...createSequentialItem('treasure', step, id),
       notifyBuyer: (user, player) =>
         sendMessage(user, 'orderAddTreasurePromotionPos', { i: getNextStepId(player, 'treasure') }),
     })),
-    ...createShopItems('booster', BOOSTER, (step, id) => ({
-      vipPoints: getStepPoints(step),
+    ...createShopItems('booster', BOOSTER_STEPS, (step, id) => ({
+      vipPoints: getStepVipPoints(step),
       isOnSale: (player) => !getTakenSteps(player, 'booster').includes(id),
       getGoods(player) {
         const taken = getTakenSteps(player, 'booster');
         const coins = addBonus(step.rewards[0]![1], BOOSTER_BONUSES[taken.length]!);
-        return taken.includes(id) ? { coins } : { coins, traits: takeStep(player, 'booster', id) };
+        return taken.includes(id) ? { coins } : { coins, traits: markStepAsTaken(player, 'booster', id) };
       },
       // The message contains a single number: ten times the position of the next bonus in `BOOSTER_BONUSES`, plus the
       // number of the pack.
@@ -204,41 +204,41 @@ export const stepOffers: ServerFeature = {
   },
   handlers: defineHandlers({
     getGoldPromotionAct(context) {
-      const { end, player } = startCurrentRun(context, 'gold');
+      const { end, player } = resetOldSteps(context, 'gold');
       return {
         endTime: end,
         curUnlockPos: getNextStepId(player, 'gold'),
-        goldPromotionBoxInfoMsgList: GOLD.map((step, index) => toGoldStepMessage(player, step, index)),
+        goldPromotionBoxInfoMsgList: GOLD_STEPS.map((step, index) => toGoldStepMessage(player, step, index)),
       };
     },
     claimGoldPromotion(context) {
-      const { end, player } = startCurrentRun(context, 'gold');
+      const { end, player } = resetOldSteps(context, 'gold');
       const { userId, level } = player;
       const id = getNextStepId(player, 'gold');
-      const step = GOLD[id - 1];
+      const step = GOLD_STEPS[id - 1];
       if (!end) throw new Refusal(null, 'This offer is over.');
       if (!step || step.cents || level < GOLD_LEVEL) throw new Refusal(null, 'This step is not free.');
       const goods = toGoods(player, getStepRewards(step));
-      const traits = { ...goods.traits, ...takeStep(player, 'gold', id) };
+      const traits = { ...goods.traits, ...markStepAsTaken(player, 'gold', id) };
       saveGoods(context, `gold step ${id} of ${userId} until ${end}`, { ...goods, traits });
       return { goldPromotionBoxInfoMsg: toGoldStepMessage(player, step, id - 1), curUnlockPos: id + 1 };
     },
     getTreasurePromotionAct(context) {
-      const { end, player } = startCurrentRun(context, 'treasure');
+      const { end, player } = resetOldSteps(context, 'treasure');
       return {
         endTime: end,
         curUnlockPos: getNextStepId(player, 'treasure'),
-        promotionBoxInfoMsgList: TREASURE.map((step, index) =>
+        promotionBoxInfoMsgList: TREASURE_STEPS.map((step, index) =>
           toStepMessage(player, 'treasure', step, index + 1),
         ),
       };
     },
     getZaduPromotionAct(context) {
-      const { end, player } = startCurrentRun(context, 'booster');
+      const { end, player } = resetOldSteps(context, 'booster');
       return {
         endTime: end,
         curRebatePos: getNextStepId(player, 'booster'),
-        promotionBoxInfoMsgList: BOOSTER.map((step, index) =>
+        promotionBoxInfoMsgList: BOOSTER_STEPS.map((step, index) =>
           toStepMessage(player, 'booster', step, index + 1),
         ),
         rebateRateList: BOOSTER_BONUSES,

@@ -17,7 +17,7 @@ export const table: ServerFeature = {
     /** Ignores the client's report that its request to draw a card was too late. The table notices this itself. */
     norummydraw() {},
     rummydrop(context) {
-      getSeat(context).drop();
+      getSeat(context).dropHand();
     },
     rummydiscard(context, { card, groups }) {
       getSeat(context).discard(card, groups?.group ?? {});
@@ -26,7 +26,7 @@ export const table: ServerFeature = {
       getSeat(context).knock(card, group);
     },
     rummydeclarewin(context) {
-      getSeat(context).declareWin();
+      getSeat(context).skipKnockPause();
     },
     rummydeclare(context, { group }) {
       getSeat(context).declare(group);

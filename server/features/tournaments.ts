@@ -7,15 +7,21 @@ import type { Standing } from '../tournaments/Tournaments';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 
 /** Maximum number of players in a tournament's ranking. */
-const RANKS = 100;
-const WINNERS = 3;
+const MAX_RANKS = 100;
+const WINNER_COUNT = 3;
 
 const computerEntrantsById = new Map(computerEntrants.map((entrant) => [entrant.userId, entrant]));
 
 function toRankedUser({ players }: RequestContext, { userId, score }: Standing) {
-  const computer = computerEntrantsById.get(userId);
-  if (computer)
-    return { id: userId, name: computer.name, icon: String(computer.icon), facebookID: '', score };
+  const computerEntrant = computerEntrantsById.get(userId);
+  if (computerEntrant)
+    return {
+      id: userId,
+      name: computerEntrant.name,
+      icon: String(computerEntrant.icon),
+      facebookID: '',
+      score,
+    };
   // The player may have deleted their account.
   if (!players.has(userId)) return { id: userId, name: `Guest${userId}`, icon: '1', facebookID: '', score };
   const { name, icon, socialId, vip } = players.get(userId);
@@ -24,19 +30,19 @@ function toRankedUser({ players }: RequestContext, { userId, score }: Standing) 
 
 /** Returns the ranking and the prize pool of a tournament. Throws a `Refusal` if the tournament has not begun. */
 function requireStandings({ tournaments }: RequestContext, tournamentId: number) {
-  const { id, isRunning } = tournaments.schedule;
-  if (tournamentId < 1 || tournamentId > id || (tournamentId === id && !isRunning))
+  const { id: scheduledId, isRunning } = tournaments.schedule;
+  if (tournamentId < 1 || tournamentId > scheduledId || (tournamentId === scheduledId && !isRunning))
     throw new Refusal(null, "We couldn't find this tournament.");
   return tournaments.getStandings(tournamentId);
 }
 
 function toTournamentMessage({ tournaments, player: { userId } }: RequestContext): MessageData<'gintour'> {
-  const { id, isRunning, left, settling } = tournaments.schedule;
+  const { id, isRunning, secondsLeft, settlingSeconds } = tournaments.schedule;
   const entry = tournaments.getEntry(userId);
-  const latest = tournaments.findRelevantEntry(userId);
+  const entryToShow = tournaments.findEntryToShow(userId);
   const { lastEndedId, freeSecondsLeft } = tournaments;
   return {
-    remiantime: left,
+    remiantime: secondsLeft,
     fee: ENTRY_FEE,
     ingame: isRunning,
     joingame: entry !== null,
@@ -44,8 +50,8 @@ function toTournamentMessage({ tournaments, player: { userId } }: RequestContext
     score: entry?.score ?? 0,
     heart: entry?.hearts ?? START_HEARTS,
     tourid: id,
-    ...(latest && { mylasttourid: latest.tour }),
-    ...(lastEndedId > 0 && { lasttourid: lastEndedId, lastremiantime: settling }),
+    ...(entryToShow && { mylasttourid: entryToShow.tour }),
+    ...(lastEndedId > 0 && { lasttourid: lastEndedId, lastremiantime: settlingSeconds }),
     free: freeSecondsLeft,
   };
 }
@@ -74,7 +80,7 @@ export const tournaments: ServerFeature = {
         tourid: tourid ?? 0,
         pool,
         scores,
-        users: leaders.slice(0, RANKS).map((standing) => toRankedUser(context, standing)),
+        users: leaders.slice(0, MAX_RANKS).map((standing) => toRankedUser(context, standing)),
       };
     },
     gintourgameresult(context, { i }) {
@@ -88,10 +94,10 @@ export const tournaments: ServerFeature = {
         pool,
         scores,
         myscore: entry?.score ?? 0,
-        ...(rank > 0 && rank <= RANKS && { myrank: rank }),
+        ...(rank > 0 && rank <= MAX_RANKS && { myrank: rank }),
         myheart: entry?.hearts ?? START_HEARTS,
         cliamed: entry?.isClaimed ?? false,
-        users: leaders.slice(0, WINNERS).map((standing) => toRankedUser(context, standing)),
+        users: leaders.slice(0, WINNER_COUNT).map((standing) => toRankedUser(context, standing)),
       };
     },
     gintourexhange({ tournaments, players, player: { userId }, user }, { i }) {

@@ -8,7 +8,7 @@ import type { ServerFeature } from './ServerFeature';
  * percent, `wheels` is the highest multiplier of the lucky wheel, and `giftcount` is the number of letters with coins
  * from friends that can be claimed per day.
  */
-const LEVELS = [
+const VIP_LEVELS = [
   { point: 0, buying: 0, onlinebonus: 0, wheels: 1, giftcount: 10, suit: 0 },
   { point: 30, buying: 5, onlinebonus: 10, wheels: 2, giftcount: 15, suit: 0 },
   { point: 150, buying: 10, onlinebonus: 20, wheels: 3, giftcount: 20, suit: 0 },
@@ -18,24 +18,27 @@ const LEVELS = [
   { point: 15_000, buying: 30, onlinebonus: 100, wheels: 8, giftcount: 60, suit: 13 },
 ];
 
-export const findVipLevel = (points: number) => LEVELS.findLastIndex(({ point }) => points >= point);
+export const findVipLevel = (points: number) => VIP_LEVELS.findLastIndex(({ point }) => points >= point);
 
-export const getVipBenefits = ({ vip }: Pick<Player, 'vip'>) => LEVELS[vip]!;
+export const getVipBenefits = ({ vip }: Pick<Player, 'vip'>) => VIP_LEVELS[vip]!;
 
 /**
  * Returns the points that the player has gained on the current VIP level, and the points between this level and the
  * next one. The second number is 0 on the highest level.
  */
-export function getVipProgress({ vip, vipPoints }: Player) {
-  const { point } = LEVELS[vip]!;
-  const next = LEVELS[vip + 1];
-  return { vip1: Math.max(0, vipPoints - point), vip2: next ? next.point - point : 0 };
+export function getVipProgress({ vip: vipLevel, vipPoints }: Player) {
+  const { point: requiredPoints } = VIP_LEVELS[vipLevel]!;
+  const nextLevel = VIP_LEVELS[vipLevel + 1];
+  return {
+    vip1: Math.max(0, vipPoints - requiredPoints),
+    vip2: nextLevel ? nextLevel.point - requiredPoints : 0,
+  };
 }
 
 export const vip: ServerFeature = {
   lists: {
     vipconfig: () => ({
-      levels: LEVELS.map(({ suit, ...row }, level) => {
+      levels: VIP_LEVELS.map(({ suit, ...row }, level) => {
         const [scene = 0, cardback = 0, gineffct = 0] = suit ? getSuitItemIds(suit) : [];
         return {
           level,

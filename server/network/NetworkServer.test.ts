@@ -94,8 +94,8 @@ test("users at a table receive each other's messages and changes exactly once an
   bob.sendCommand('win');
   bob.sendCommand('price');
   bob.sendChat('Well played');
-  bob.stand();
-  bob.sit();
+  bob.becomeSpectator();
+  bob.becomePlayer();
   const both = [
     'told hello 🂡',
     'room ba=7 tip=undefined',
@@ -106,10 +106,10 @@ test("users at a table receive each other's messages and changes exactly once an
   expect(await getNewEvents(bob)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
   expect(await getNewEvents(ann)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
 
-  bob.leave();
+  bob.leaveRoom();
   expect(await bob.waitForLine(/^leaves/)).toEqual(['leaves bob']);
   expect(await getNewEvents(ann)).toEqual(['leaves bob']);
-  ann.leave();
+  ann.leaveRoom();
   await ann.waitForLine('leaves ann');
   expect(network.rooms.size).toBe(0);
 });
@@ -156,7 +156,7 @@ test('a client stays connected after its login or join request was refused', asy
   expect(await ann.waitForLine(/^no login/)).toEqual(['no login: Not you']);
   ann.login('ann', 'me');
   await ann.waitForLine('logined');
-  ann.join('nowhere');
+  ann.joinRoom('nowhere');
   expect(await ann.waitForLine(/^no join/)).toHaveLength(1);
 });
 

@@ -3,7 +3,7 @@ import { PacketType, encodeCommand, encodePacket } from './packets';
 import type { NetworkRoom } from './NetworkRoom';
 import type { VariableChanges, Program, User } from './types';
 import { intValue } from './values';
-import { applyChanges, getRealChanges, userVariableRows } from './variables';
+import { applyChanges, getRealChanges, encodeUserVariables } from './variables';
 
 export class NetworkUser implements User {
   connection: ClientConnection | null = null;
@@ -29,8 +29,8 @@ export class NetworkUser implements User {
   setVariables(changes: VariableChanges<User['variables']>) {
     const changedVariables = getRealChanges(this.variables, changes);
     this.variables = applyChanges(this.variables, changes);
-    const encodeUpdate = (vl: typeof changes) =>
-      encodePacket(PacketType.userVariables, { u: intValue(this.id), vl: userVariableRows(vl) });
+    const encodeUpdate = (sentChanges: typeof changes) =>
+      encodePacket(PacketType.userVariables, { u: intValue(this.id), vl: encodeUserVariables(sentChanges) });
     this.connection?.sendPacket(encodeUpdate(changes));
     if (Object.keys(changedVariables).length) this.room?.sendPacket(encodeUpdate(changedVariables), this);
   }

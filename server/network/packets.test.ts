@@ -1,8 +1,8 @@
 import { deflateSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { PacketType, decodePacket, encodePacket, createMessageParameters } from './packets';
-import { intValue, stringValue, MalformedDataError, readValue, writeValue, type Value } from './values';
-import { userVariableRows } from './variables';
+import { intValue, stringValue, MalformedDataError, decodeValue, encodeValue, type Value } from './values';
+import { encodeUserVariables } from './variables';
 
 test.each([
   [
@@ -31,7 +31,10 @@ test.each([
   [
     'a coin balance above the 32-bit range',
     '800038120003000163020000016103000c00017012000200017504000000010002766c110001110004080002637002030741e65a0bc00000000100',
-    encodePacket(PacketType.userVariables, { u: intValue(1), vl: userVariableRows({ cp: 3_000_000_000 }) }),
+    encodePacket(PacketType.userVariables, {
+      u: intValue(1),
+      vl: encodeUserVariables({ cp: 3_000_000_000 }),
+    }),
   ],
 ])('encodes %s to the expected bytes and decodes it again', (_name, hex, packet) => {
   expect(packet.toString('hex')).toBe(hex);
@@ -62,7 +65,7 @@ test('values of all types stay the same when they are encoded and decoded', () =
     { type: 'object', data: new Map([['__proto__', intValue(1)]]) },
   ];
   const all: Value = { type: 'array', data: values };
-  expect(readValue(writeValue(all))).toEqual(all);
+  expect(decodeValue(encodeValue(all))).toEqual(all);
 });
 
 const pingPacket = encodePacket(PacketType.ping, {});

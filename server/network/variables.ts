@@ -17,23 +17,23 @@ type VariableValue = string | number | boolean | null | undefined;
  * Returns the variable's type number and its value. Variables cannot be long integers, so large coin amounts are sent
  * as doubles.
  */
-function encodeVariable(data: VariableValue): readonly [number, Value] {
+function toTypeAndValue(data: VariableValue): readonly [number, Value] {
   if (typeof data === 'boolean') return [1, boolValue(data)];
   if (typeof data === 'string') return [4, stringValue(data)];
   if (typeof data !== 'number') return [0, { type: 'null', data: null }];
   return data === (data | 0) ? [2, intValue(data)] : [3, doubleValue(data)];
 }
 
-const variableRows = (variables: object, ...flags: readonly Value[]) =>
+const encodeVariables = (variables: object, ...flags: readonly Value[]) =>
   arrayValue(
     Object.entries(variables as Readonly<Record<string, VariableValue>>).map(([name, data]) => {
-      const [type, value] = encodeVariable(data);
+      const [type, value] = toTypeAndValue(data);
       return arrayValue([stringValue(name), byteValue(type), value, ...flags]);
     }),
   );
 
-export const userVariableRows = (variables: VariableChanges<User['variables']>) =>
-  variableRows(variables, boolValue(false));
+export const encodeUserVariables = (variables: VariableChanges<User['variables']>) =>
+  encodeVariables(variables, boolValue(false));
 
-export const roomVariableRows = (variables: VariableChanges<Room['variables']>) =>
-  variableRows(variables, boolValue(false), boolValue(false));
+export const encodeRoomVariables = (variables: VariableChanges<Room['variables']>) =>
+  encodeVariables(variables, boolValue(false), boolValue(false));

@@ -16,13 +16,13 @@ const createShuffledDeck = () =>
   CardUtils.shuffleArray(createDeck(), () => randomInt(RANDOM_RANGE) / RANDOM_RANGE);
 
 /** Creates the registry of all tables where gin rummy is played. */
-export function createTables({ deck = createShuffledDeck, times, ...ports }: TablePorts): Tables {
+export function createTables({ getDeck = createShuffledDeck, times, ...ports }: TablePorts): Tables {
   const tables = new Map<Room, RoomTable>();
   /** Tables where a player has started waiting for an opponent. An opponent may have arrived since then. */
   const waitingTables = new Set<Table>();
   const setup: TableSetup = {
     ...ports,
-    deck,
+    getDeck,
     times: { ...DEFAULT_TIMES, ...times },
     hooks: {
       ...ports.hooks,

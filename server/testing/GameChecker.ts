@@ -32,7 +32,7 @@ export class GameChecker {
   constructor(private readonly players: readonly AutoPlayer[]) {}
 
   /** Checks the state of the table as sent to each player, and the messages they have received since the last check. */
-  check(states: readonly Answer<'rummyjis'>[], newMessages: readonly (readonly ServerMessage[])[]) {
+  checkTable(states: readonly Answer<'rummyjis'>[], newMessages: readonly (readonly ServerMessage[])[]) {
     const hands = states.map(({ cards }) => Object.values(cards));
     if (states[0]?.isStart) {
       const pile = Object.values(states[0].commonCard);

@@ -47,23 +47,29 @@ export class RandomRequests {
       .map(({ command }) => command);
   }
 
-  createMessage(command: string, faults = 0): Uint8Array | null {
+  createMessage(command: string, faultProbability = 0): Uint8Array | null {
     const { request } = getRoute(command) as { request?: keyof typeof schema };
     if (!request || !Object.hasOwn(schema, request)) return null;
     const writer = new BinaryWriter();
-    this.#writeMessage(writer, request, faults);
+    this.#writeMessage(writer, request, faultProbability);
     const bytes = writer.finish();
-    return bytes.length > MAX_MESSAGE_BYTES ? this.createMessage(command, faults) : bytes;
+    return bytes.length > MAX_MESSAGE_BYTES ? this.createMessage(command, faultProbability) : bytes;
   }
 
-  #writeMessage(writer: BinaryWriter, type: keyof typeof schema, faults: number) {
+  #writeMessage(writer: BinaryWriter, type: keyof typeof schema, faultProbability: number) {
     const { random } = this;
-    for (const [, , label, valueType, number] of schema[type].matchAll(FIELD_PATTERN)) {
-      const isLeftOut = random() < faults || (label !== '!' && random() < 0.2);
+    for (const [, , label, valueType, fieldNumber] of schema[type].matchAll(FIELD_PATTERN)) {
+      const isLeftOut = random() < faultProbability || (label !== '!' && random() < 0.2);
       if (isLeftOut) continue;
       const count = label === '*' ? this.#pickListLength() : 1;
       for (let item = 0; item < count; item++)
-        this.#writeField(writer, Number(number), valueType!, faults, random() < faults);
+        this.#writeField(
+          writer,
+          Number(fieldNumber),
+          valueType!,
+          faultProbability,
+          random() < faultProbability,
+        );
     }
   }
 
@@ -72,23 +78,29 @@ export class RandomRequests {
     return pick(this.random, [0, 1, 2, 3, 10, 11, rareLength]);
   }
 
-  #writeField(writer: BinaryWriter, number: number, type: string, faults: number, isWrong: boolean) {
+  #writeField(
+    writer: BinaryWriter,
+    fieldNumber: number,
+    type: string,
+    faultProbability: number,
+    hasWrongType: boolean,
+  ) {
     const { random } = this;
-    if (isWrong) writer.tag(number, WireType.Bit64).double(pick(random, NON_INTEGERS));
-    else if (type === 'int32') writer.tag(number, WireType.Varint).int32(this.#pickInteger());
+    if (hasWrongType) writer.tag(fieldNumber, WireType.Bit64).double(pick(random, NON_INTEGERS));
+    else if (type === 'int32') writer.tag(fieldNumber, WireType.Varint).int32(this.#pickInteger());
     else if (type === 'int64')
       writer
-        .tag(number, WireType.Varint)
+        .tag(fieldNumber, WireType.Varint)
         .int64(random() < 0.5 ? this.#pickInteger() : pick(random, LONG_INTEGERS));
-    else if (type === 'bool') writer.tag(number, WireType.Varint).bool(random() < 0.5);
+    else if (type === 'bool') writer.tag(fieldNumber, WireType.Varint).bool(random() < 0.5);
     else if (type === 'float')
-      writer.tag(number, WireType.Bit32).float(pick(random, [...INTEGERS, 0.5, NaN]));
+      writer.tag(fieldNumber, WireType.Bit32).float(pick(random, [...INTEGERS, 0.5, NaN]));
     else if (type === 'double')
-      writer.tag(number, WireType.Bit64).double(pick(random, [...INTEGERS, ...NON_INTEGERS]));
-    else if (type === 'string') writer.tag(number, WireType.LengthDelimited).string(this.pickText());
+      writer.tag(fieldNumber, WireType.Bit64).double(pick(random, [...INTEGERS, ...NON_INTEGERS]));
+    else if (type === 'string') writer.tag(fieldNumber, WireType.LengthDelimited).string(this.pickText());
     else {
-      writer.tag(number, WireType.LengthDelimited).fork();
-      this.#writeMessage(writer, type as keyof typeof schema, faults);
+      writer.tag(fieldNumber, WireType.LengthDelimited).fork();
+      this.#writeMessage(writer, type as keyof typeof schema, faultProbability);
       writer.join();
     }
   }

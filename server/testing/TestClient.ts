@@ -114,11 +114,11 @@ export class TestClient {
     this.sfs.send(new SFS.ExtensionRequest(command, createParameters(message), this.sfs.lastJoinedRoom));
   }
 
-  join(room: string) {
-    this.sfs.send(new SFS.JoinRoomRequest(room));
+  joinRoom(roomName: string) {
+    this.sfs.send(new SFS.JoinRoomRequest(roomName));
   }
 
-  leave() {
+  leaveRoom() {
     this.sfs.send(new SFS.LeaveRoomRequest());
   }
 
@@ -126,11 +126,11 @@ export class TestClient {
     this.sfs.send(new SFS.PublicMessageRequest(text));
   }
 
-  sit() {
+  becomePlayer() {
     this.sfs.send(new SFS.SpectatorToPlayerRequest());
   }
 
-  stand() {
+  becomeSpectator() {
     this.sfs.send(new SFS.PlayerToSpectatorRequest());
   }
 }

@@ -5,7 +5,7 @@ interface Timer {
   readonly step: () => void;
 }
 
-/** A clock for tests. Time only passes when `step` or `run` is called. */
+/** A clock for tests. Time only passes when `step` or `advanceTime` is called. */
 export class TestClock implements Clock {
   #now = 0;
   readonly #timers = new Set<Timer>();
@@ -33,7 +33,7 @@ export class TestClock implements Clock {
     return true;
   }
 
-  run(seconds: number) {
+  advanceTime(seconds: number) {
     const end = this.#now + 1000 * seconds;
     while (this.step((end - this.#now) / 1000));
     this.#now = end;

@@ -39,21 +39,21 @@ const ACTIONS_PER_STEP = 50;
  * saved transactions.
  */
 export async function testEventFaults(seed: number, rounds: number) {
-  let won = 0;
-  const play: FaultTestStep = async (guests, random) => {
+  let wonCoins = 0;
+  const playEvents: FaultTestStep = async (guests, random) => {
     for (const guest of guests) {
-      const before = guest.coins;
+      const coinsBefore = guest.coins;
       for (let move = 0; move < ACTIONS_PER_STEP; move++) {
         const runAction = EVENT_ACTIONS[Math.floor(random() * EVENT_ACTIONS.length)]!;
         // The server refuses moves that the player cannot pay for, or that are not possible before a chest has been
         // opened.
         await runAction(guest, Math.ceil(random() * 12)).catch(() => {});
       }
-      won += guest.coins - before;
+      wonCoins += guest.coins - coinsBefore;
     }
   };
   const settings = { events: 'all', eventItems: 500, level: 3 };
-  const { faultCounts, coins } = await runFaultTest([play], seed, rounds, { settings });
+  const { faultCounts, coins } = await runFaultTest([playEvents], seed, rounds, { settings });
   equal(coins.length, 2);
-  return { ...faultCounts, won };
+  return { ...faultCounts, won: wonCoins };
 }

@@ -46,15 +46,15 @@ const GIFTS_QUERY = `SELECT COALESCE(SUM(traits ->> 'giftsReceived'), 0) AS gift
  * Runs the work and throws if the work fails or the server has reported errors, other than those caused by a simulated
  * crash. The reported errors often explain why the work itself has failed.
  */
-async function failOnReports<Result>(work: () => Promise<Result>) {
+async function failOnReportedErrors<Result>(work: () => Promise<Result>) {
   const { error: originalError } = console;
-  const faults: unknown[] = [];
+  const errors: unknown[] = [];
   console.error = (...values: unknown[]) => {
-    if (!(values.at(-1) instanceof ServerCrashedError)) faults.push(...values);
+    if (!(values.at(-1) instanceof ServerCrashedError)) errors.push(...values);
   };
-  const result = await work().catch((error: unknown) => void faults.push(error));
+  const result = await work().catch((error: unknown) => void errors.push(error));
   console.error = originalError;
-  if (faults.length) throw new AggregateError(faults, faults.map(String).join('\n'));
+  if (errors.length) throw new AggregateError(errors, errors.map(String).join('\n'));
   return result as Result;
 }
 
@@ -91,21 +91,21 @@ export function checkBalances(file: string, startBalances: Pick<Settings, 'coins
  * server crash at a transaction. Faults happen at random moments. Returns the final balances and how often each fault
  * happened. The last parameter is a callback that can check the player store at the end.
  */
-export const runFaultTest = (...plan: Parameters<typeof runWithFaults>) =>
-  failOnReports(() => runWithFaults(...plan));
+export const runFaultTest = (...testArguments: Parameters<typeof runWithFaults>) =>
+  failOnReportedErrors(() => runWithFaults(...testArguments));
 
 /**
  * Waits until the guest has received a few more messages or has left the room. Outside a room, there may be no further
  * messages to wait for.
  */
 async function waitForSomeMessages(guest: Guest, random: () => number) {
-  await new Promise<void>((done) => {
+  await new Promise<void>((resolve) => {
     let messagesLeft = Math.ceil(random() * MAX_MESSAGES);
     const stopListening = guest.listen((_, { isItMe }) => {
       messagesLeft -= 1;
       if (messagesLeft > 0 && !isItMe) return;
       stopListening();
-      done();
+      resolve();
     });
   });
   // Half of the time, let the guest send the next request first.
@@ -122,14 +122,14 @@ async function runWithFaults(
   steps: readonly FaultTestStep[],
   seed: number,
   rounds: number,
-  options: ServerOptions,
+  serverOptions: ServerOptions,
   checkPlayers: (players: PlayerStore) => void = () => {},
 ) {
   const random = createRandom(seed);
   const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]!;
   const folder = mkdtempSync(join(tmpdir(), 'storm-'));
   const file = join(folder, 'players.db');
-  const openServer = () => startServer({ port: 0, ...options, file });
+  const openServer = () => startServer({ port: 0, ...serverOptions, file });
   /** How often each fault has happened. `none` counts the steps without a fault. */
   const faultCounts = { none: 0, line: 0, client: 0, server: 0 };
   const pendingLogins = new Set<Promise<void>>();
@@ -168,12 +168,12 @@ async function runWithFaults(
     await guest.disconnect();
   }
 
-  const plan = Array.from({ length: rounds }, () => steps).flat();
-  for (const [index, step] of plan.entries()) {
+  const allSteps = Array.from({ length: rounds }, () => steps).flat();
+  for (const [index, step] of allSteps.entries()) {
     const guests = [await connectClient('ann'), await connectClient('bob')] as const;
     const fault = FAULTS[index % FAULTS.length]!;
     if (fault === 'server')
-      server.faults.crashAt(pick(CRASH_MOMENTS), Math.floor(random() * MAX_TRANSACTIONS));
+      server.faults.planCrash(pick(CRASH_MOMENTS), Math.floor(random() * MAX_TRANSACTIONS));
     const stepEnd = step(guests, random, server.players).catch((error: unknown) => {
       // After a fault, a step may fail in any way.
       if (fault === 'none') throw error;
@@ -202,7 +202,7 @@ async function runWithFaults(
   server = await openServer();
   checkPlayers(server.players);
   await server.close();
-  const balances = checkBalances(file, { ...DEFAULT_SETTINGS, ...options.settings });
+  const balances = checkBalances(file, { ...DEFAULT_SETTINGS, ...serverOptions.settings });
   rmSync(folder, { recursive: true });
   return { ...balances, faultCounts };
 }

@@ -22,7 +22,7 @@ export async function testGiftFaults(seed: number, rounds: number) {
   };
   const times = { ...NO_PAUSES, ready: 60 };
   const { coins, gifts, faultCounts } = await runFaultTest([step], seed, rounds, { times });
-  const paid = DEFAULT_SETTINGS.coins * coins.length - coins.reduce((sum, balance) => sum + balance);
-  equal(paid, gifts * ROSE.price);
+  const paidCoins = DEFAULT_SETTINGS.coins * coins.length - coins.reduce((sum, balance) => sum + balance);
+  equal(paidCoins, gifts * ROSE.price);
   return { ...faultCounts, gifts };
 }

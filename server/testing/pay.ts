@@ -10,11 +10,11 @@ export const payInStore = (port: number, payload: string, product: string) =>
  * Notifies the server of a payment, as a store would. Stores that do not know the payer send an order id of their own.
  */
 export async function notifyPayment(port: number, payment: Record<string, string>) {
-  const store = request({ port, path: '/paid', method: 'POST' });
-  store.end(new URLSearchParams(payment).toString());
-  const [answer] = (await once(store, 'response')) as [IncomingMessage];
-  answer.resume();
-  return answer.statusCode === 204;
+  const storeRequest = request({ port, path: '/paid', method: 'POST' });
+  storeRequest.end(new URLSearchParams(payment).toString());
+  const [response] = (await once(storeRequest, 'response')) as [IncomingMessage];
+  response.resume();
+  return response.statusCode === 204;
 }
 
 /** Sends the purchase command for a paid order and waits until the server confirms it. */

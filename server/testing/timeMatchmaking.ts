@@ -10,7 +10,7 @@ import { MATCH_REQUEST } from './Guest';
 
 const LOWEST_STAKE = 500;
 
-const createLoginPacket = (deviceid: string) =>
+const createLoginPacket = (deviceId: string) =>
   encodePacket(PacketType.login, {
     zn: stringValue(ZONE),
     un: stringValue(''),
@@ -19,7 +19,7 @@ const createLoginPacket = (deviceid: string) =>
       encode('C2S_Login', {
         isaccount: true,
         type: 'guest',
-        deviceid,
+        deviceid: deviceId,
         platform: 4,
         version: '1',
         release: 1,
@@ -34,18 +34,18 @@ const createLoginPacket = (deviceid: string) =>
 async function logInPlayer(port: number, device: string) {
   const socket = new WebSocket(`ws://127.0.0.1:${port}/BlueBox/websocket`);
   const waitForWord = (word: string) =>
-    new Promise<void>((done) => {
+    new Promise<void>((resolve) => {
       const listener = (packet: Buffer) => {
         if (!packet.includes(word)) return;
         socket.off('message', listener);
-        done();
+        resolve();
       };
       socket.on('message', listener);
     });
   await once(socket, 'open');
-  const entered = waitForWord('logined');
+  const loginAnswer = waitForWord('logined');
   socket.send(createLoginPacket(device));
-  await entered;
+  await loginAnswer;
   return { socket, waitForWord };
 }
 
@@ -53,21 +53,21 @@ async function logInPlayer(port: number, device: string) {
  * Measures how fast the server pairs players. All of them search at the same moment, and each stake is requested by
  * exactly two players. Returns the time in milliseconds until the last pair has met.
  */
-export async function timeMatchmaking(pairs: number) {
+export async function timeMatchmaking(pairCount: number) {
   const server = await startServer({ port: 0 });
   const players = [];
-  for (let number = 0; number < 2 * pairs; number++)
+  for (let number = 0; number < 2 * pairCount; number++)
     players.push(await logInPlayer(server.port, `player ${number}`));
   const allPaired = Promise.all(players.map(({ waitForWord }) => waitForWord('starttime')));
-  const begin = performance.now();
+  const startTime = performance.now();
   players.forEach(({ socket }, number) => {
     // Players with the same stake send their requests far apart, so up to half of all players are waiting at the same
     // time.
-    const request = { ...MATCH_REQUEST, manual: true, bet: LOWEST_STAKE + (number % pairs) };
+    const request = { ...MATCH_REQUEST, manual: true, bet: LOWEST_STAKE + (number % pairCount) };
     socket.send(encodeCommand('ginmatch', -1, encodeRequest('ginmatch', request)!));
   });
   await allPaired;
-  const milliseconds = performance.now() - begin;
+  const milliseconds = performance.now() - startTime;
   await server.close();
   return milliseconds;
 }

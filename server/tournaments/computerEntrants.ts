@@ -25,20 +25,21 @@ const MOST_POINTS = 50;
  * Returns the computer players' scores at a given point in a tournament. `finishedShare` is the elapsed fraction, from
  * 0 to 1. The scores are random, but always the same for the same tournament.
  */
-export function getComputerScores(tour: number, finishedShare: number) {
-  const random = createRandom(tour * 104_729);
-  const between = (least: number, most: number) => least + random() * (most - least);
+export function getComputerScores(tournamentId: number, finishedShare: number) {
+  const random = createRandom(tournamentId * 104_729);
+  const randomBetween = (least: number, most: number) => least + random() * (most - least);
   return Array.from({ length: ENTRANTS_PER_TOURNAMENT }, (_, index) => {
-    const { userId } = computerEntrants[(tour * ENTRANTS_PER_TOURNAMENT + index) % computerEntrants.length]!;
-    const skill = between(0.35, 0.65);
+    const { userId } =
+      computerEntrants[(tournamentId * ENTRANTS_PER_TOURNAMENT + index) % computerEntrants.length]!;
+    const winChance = randomBetween(0.35, 0.65);
     let score = 0;
     let progress = START_PROGRESS;
     let time = LATEST_JOIN_TIME * random() ** 2;
     while (progress.hearts) {
-      time += between(SHORTEST_GAME, LONGEST_GAME);
+      time += randomBetween(SHORTEST_GAME, LONGEST_GAME);
       if (time > 1) break;
-      const points = Math.floor(between(FEWEST_POINTS, MOST_POINTS));
-      progress = updateProgress(progress, random() < skill ? points : 0);
+      const points = Math.floor(randomBetween(FEWEST_POINTS, MOST_POINTS));
+      progress = updateProgress(progress, random() < winChance ? points : 0);
       if (time <= finishedShare) score = progress.score;
     }
     return { userId, score };

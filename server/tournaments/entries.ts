@@ -3,7 +3,7 @@ import type { Progress } from './rules';
 import type { Anchor } from './timetable';
 
 /** A player's participation in a tournament. Created when the player joins. */
-export interface Entry extends Progress {
+export interface TournamentEntry extends Progress {
   readonly tour: number;
   readonly userId: number;
   /** Coins that the player has paid into the prize pool. */
@@ -14,14 +14,14 @@ export interface Entry extends Progress {
 }
 
 /** The database table with the entries of all tournaments. */
-export interface Entries {
-  get(tour: number, userId: number): Entry | null;
-  save(entry: Entry): void;
-  getEntries(tour: number): readonly Entry[];
+export interface TournamentEntries {
+  get(tournamentId: number, userId: number): TournamentEntry | null;
+  save(entry: TournamentEntry): void;
+  getEntries(tournamentId: number): readonly TournamentEntry[];
   /** Returns the player's latest entry in this tournament or an earlier one. */
-  findLatestEntry(userId: number, tour: number): Entry | null;
+  findLatestEntry(userId: number, tournamentId: number): TournamentEntry | null;
   /** Returns the player's earliest entry with an unclaimed prize from a tournament before this one. */
-  findUnclaimedEntry(userId: number, tour: number): Entry | null;
+  findUnclaimedEntry(userId: number, tournamentId: number): TournamentEntry | null;
   /**
    * Returns the tournament from which the ids and times of all others are calculated. If the period between tournaments
    * has changed or the clock was set back, this is a new tournament that begins now. `now` is in milliseconds, `period`
@@ -50,11 +50,11 @@ const CREATE_TABLES = `
   );
 `;
 
-type Row = Omit<Entry, 'isClaimed'> & { readonly isClaimed: number };
-const readRow = (row: Row): Entry => ({ ...row, isClaimed: row.isClaimed > 0 });
-const toEntry = (row: unknown) => (row ? readRow(row as Row) : null);
+type Row = Omit<TournamentEntry, 'isClaimed'> & { readonly isClaimed: number };
+const toEntry = (row: Row): TournamentEntry => ({ ...row, isClaimed: row.isClaimed > 0 });
+const toEntryOrNull = (row: unknown) => (row ? toEntry(row as Row) : null);
 
-export function createEntries(database: Database.Database): Entries {
+export function createTournamentEntries(database: Database.Database): TournamentEntries {
   database.exec(CREATE_TABLES);
   const selectEntry = database.prepare('SELECT * FROM entries WHERE tour = ? AND userId = ?');
   const selectEntries = database.prepare('SELECT * FROM entries WHERE tour = ?');
@@ -70,13 +70,14 @@ export function createEntries(database: Database.Database): Entries {
      VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
   );
   return {
-    get: (tour, userId) => toEntry(selectEntry.get(tour, userId)),
-    save({ tour, userId, fee, score, hearts, wins, refills, isClaimed }) {
-      insertEntry.run(tour, userId, fee, score, hearts, wins, refills, Number(isClaimed));
+    get: (tournamentId, userId) => toEntryOrNull(selectEntry.get(tournamentId, userId)),
+    save({ tour: tournamentId, userId, fee, score, hearts, wins, refills, isClaimed }) {
+      insertEntry.run(tournamentId, userId, fee, score, hearts, wins, refills, Number(isClaimed));
     },
-    getEntries: (tour) => (selectEntries.all(tour) as Row[]).map(readRow),
-    findLatestEntry: (userId, tour) => toEntry(selectLatestEntry.get(userId, tour)),
-    findUnclaimedEntry: (userId, tour) => toEntry(selectUnclaimedEntry.get(userId, tour)),
+    getEntries: (tournamentId) => (selectEntries.all(tournamentId) as Row[]).map(toEntry),
+    findLatestEntry: (userId, tournamentId) => toEntryOrNull(selectLatestEntry.get(userId, tournamentId)),
+    findUnclaimedEntry: (userId, tournamentId) =>
+      toEntryOrNull(selectUnclaimedEntry.get(userId, tournamentId)),
     updateAnchor(now, period) {
       const anchor = database.prepare('SELECT * FROM timetable ORDER BY id DESC LIMIT 1').get() as
         (Anchor & { readonly period: number }) | undefined;

@@ -40,16 +40,16 @@ export abstract class BaseScene extends BaseUI {
   }
 
   override onLoad() {
-    const popups = this.node.getComponent(VXPopUpManager) ?? this.node.addComponent(VXPopUpManager);
-    popups.setPopList(this.arrPopUp);
+    const popupManager = this.node.getComponent(VXPopUpManager) ?? this.node.addComponent(VXPopUpManager);
+    popupManager.setPopList(this.arrPopUp);
     super.onLoad();
     if (this.preloadDelay) scheduleOnce(this, this.#preloadPopups, this.preloadDelay);
     else this.#preloadPopups();
   }
 
   #preloadPopups() {
-    const popups = this.node.getComponent(VXPopUpManager);
-    for (const entry of this.arrPreload) popups?.preloadPopUp(entry);
+    const popupManager = this.node.getComponent(VXPopUpManager);
+    for (const entry of this.arrPreload) popupManager?.preloadPopUp(entry);
   }
 
   override initComplete() {
@@ -117,7 +117,7 @@ export abstract class BaseScene extends BaseUI {
 
   /** Handles the back key, unless an open popup handles it. */
   override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
-    if (this.node.getComponent(VXPopUpManager)?.coversScene) return;
+    if (this.node.getComponent(VXPopUpManager)?.isSceneCovered) return;
     // If the player has joined a room, do not leave the page: the table may still be loading.
     press.canLeavePage = this.canLeavePage && !ITarvel.getCurSFSRoom();
     if (!this.canLeavePage) super.onKeyDown(press);

@@ -35,7 +35,7 @@ const getDeviceModel = () =>
 /**
  * Returns the device id stored when the game first ran on this device, even if the device now reports a different one.
  */
-function getFirstDeviceId() {
+function getOrStoreFirstDeviceId() {
   const storedId = LocalStorage.getLocalData(FIRST_DEVICE_ID);
   if (storedId) return storedId;
   const id = CommonUtil.getDeviceId();
@@ -57,7 +57,7 @@ export class GameCoreImpl implements GameCore {
   readonly gameVersion = getAppVersion() ?? (runtime.isInstantGame ? '1.3.9' : '1.0.9');
   hotfixVersion = `${this.gameVersion}.0`;
   readonly deviceModel = getDeviceModel() ?? '';
-  readonly deviceId = getFirstDeviceId();
+  readonly deviceId = getOrStoreFirstDeviceId();
 
   readonly gameMng: GameManager;
   readonly uiMng: UIManager;

@@ -59,7 +59,7 @@ export abstract class Preferences extends BaseManager {
     LocalStorage.saveLocalData(SORT, isOn);
   }
 
-  protected readLanguage() {
+  protected restoreLanguage() {
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
 
@@ -78,8 +78,8 @@ export abstract class Preferences extends BaseManager {
     return this.isBackground ? null : (scenes.current?.getComponent(BaseSceneAudio) ?? null);
   }
 
-  playAudioEffect(name: SoundName, loop = false, volume = 1, rate = 1): number | null {
-    return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume, rate) ?? null) : null;
+  playAudioEffect(name: SoundName, loop = false, volume = 1, playbackRate = 1): number | null {
+    return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume, playbackRate) ?? null) : null;
   }
 
   stopAudioEffect(id: number | null) {
@@ -90,13 +90,13 @@ export abstract class Preferences extends BaseManager {
    * Starts background music, unless music is already playing. If the game is hidden, the music starts when the player
    * returns.
    */
-  playAudioBg(name: string, volume = 1): number | null {
+  playAudioBg(musicName: string, volume = 1): number | null {
     if (!this.#music) return null;
     if (this.isBackground) {
-      this.#startDelayedMusic = () => this.playAudioBg(name, volume);
+      this.#startDelayedMusic = () => this.playAudioBg(musicName, volume);
       return null;
     }
-    return (this.audioBgID ??= this.#sceneAudio?.playBg(name, volume) ?? null);
+    return (this.audioBgID ??= this.#sceneAudio?.playBg(musicName, volume) ?? null);
   }
 
   stopAudioBg() {

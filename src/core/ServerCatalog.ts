@@ -115,7 +115,7 @@ export class ServerCatalog {
     this.gameCore.lobbyWorkFlow.stopFlows = false;
   }
 
-  listen() {
+  addListeners() {
     const { uiMng } = this.gameCore;
     /**
      * Stores a message with `store`, then dispatches `event`. Views have to listen for the event: listeners for the
@@ -220,26 +220,26 @@ export class ServerCatalog {
       this.hasRateBonus = is[1] === 0;
       this.rateBonusLevel = is[2] ?? 0;
     });
-    on('valentine', ({ is }) => this.#setSeason('valentine', is), Command.UI_CMD_GET_VALENTINE_TIME);
+    on('valentine', ({ is }) => this.#setSeasonTimes('valentine', is), Command.UI_CMD_GET_VALENTINE_TIME);
     on(
       'halloweenCard',
-      ({ is }) => this.#setSeason('halloweenCard', is),
+      ({ is }) => this.#setSeasonTimes('halloweenCard', is),
       Command.UI_CMD_GET_HALLOWEEN_COLLECTION_TIME,
     );
     on(
       'christmasCard',
-      ({ is }) => this.#setSeason('christmasCard', is),
+      ({ is }) => this.#setSeasonTimes('christmasCard', is),
       Command.UI_CMD_GET_CHRISTMAS_COLLECTION_TIME,
     );
   }
 
   /** Passes on each part of the combined answer as if the server had sent it as a separate message. */
-  #splitZoneMessage(zone: Answer<'getZoneMessage'>) {
+  #splitZoneMessage(zoneMessage: Answer<'getZoneMessage'>) {
     for (const part of ZONE_MESSAGE_PARTS) {
-      const value = part === 'advnum' ? (zone.advnum ?? 0) : zone[part];
+      const value = part === 'advnum' ? (zoneMessage.advnum ?? 0) : zoneMessage[part];
       if (value === null) continue;
-      const name: MessageName = part === 'limitTimeScene' ? 'getLimitTimeScene' : part;
-      ITarvel.onMsgReceived(name, (typeof value === 'object' ? value : { i: value }) as never);
+      const messageName: MessageName = part === 'limitTimeScene' ? 'getLimitTimeScene' : part;
+      ITarvel.onMsgReceived(messageName, (typeof value === 'object' ? value : { i: value }) as never);
     }
     this.gotZoneMessage = true;
     this.gameCore.uiMng.dispatch(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED);
@@ -259,15 +259,15 @@ export class ServerCatalog {
   }
 
   /** The server sends the seconds until a season opens and closes, or -1 if that has already happened. */
-  #setSeason(name: keyof typeof this.seasons, is: Answer<'valentine'>['is']) {
-    const [open = 0, close = 0] = Object.values(is);
-    const season = this.seasons[name];
-    season.open = open === -1 ? 1 : now() + open;
-    season.close = close === -1 ? 0 : now() + close;
+  #setSeasonTimes(seasonName: keyof typeof this.seasons, is: Answer<'valentine'>['is']) {
+    const [secondsToOpening = 0, secondsToClosing = 0] = Object.values(is);
+    const season = this.seasons[seasonName];
+    season.open = secondsToOpening === -1 ? 1 : now() + secondsToOpening;
+    season.close = secondsToClosing === -1 ? 0 : now() + secondsToClosing;
   }
 
-  isSeasonOpen(name: keyof typeof this.seasons) {
-    const { open, close } = this.seasons[name];
+  isSeasonOpen(seasonName: keyof typeof this.seasons) {
+    const { open, close } = this.seasons[seasonName];
     return close > 0 && open < now() && now() < close;
   }
 

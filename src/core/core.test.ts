@@ -205,7 +205,7 @@ it('starts a training game in an app despite an unfinished purchase and an unope
   scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
   callAndroid(store, 'startPurchase', 'coins', '');
   callAndroid(store, 'getSkuDetails', 'coins');
-  device.purchases = 'refused';
+  device.purchaseOutcome = 'refused';
   callAndroid(store, 'startPurchase', 'coins', '');
   njb.onReceiveLaunchQuery(Base64.encode('{"room_name":"a"}'));
   await t.startTraining();

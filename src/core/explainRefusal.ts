@@ -19,18 +19,18 @@ const SILENT_REFUSALS = new Set([
   `motherday ${REFUSAL.EVENT_IS_OVER}`,
 ]);
 
-const createEventOverText = (event: string) => ({
+const createEventOverAlert = (eventName: string) => ({
   title: '',
-  text: `Sorry, the ${event} is already over and you cannot claim the bonus now.`,
+  text: `Sorry, the ${eventName} is already over and you cannot claim the bonus now.`,
 });
 
 /** Replacements for unhelpful texts from the server, keyed by request and error code. */
 const REFUSAL_TEXTS = new Map([
-  [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, createEventOverText('Halloween event')],
-  [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, createEventOverText('Thanksgiving event')],
-  [`claimnewtask ${REFUSAL.EVENT_IS_OVER}`, createEventOverText('event')],
-  [`claimmotherday ${REFUSAL.EVENT_IS_OVER}`, createEventOverText("Mother's Day event")],
-  [`cliampassport ${REFUSAL.SEASON_IS_OVER}`, createEventOverText('Opera Season event')],
+  [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, createEventOverAlert('Halloween event')],
+  [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, createEventOverAlert('Thanksgiving event')],
+  [`claimnewtask ${REFUSAL.EVENT_IS_OVER}`, createEventOverAlert('event')],
+  [`claimmotherday ${REFUSAL.EVENT_IS_OVER}`, createEventOverAlert("Mother's Day event")],
+  [`cliampassport ${REFUSAL.SEASON_IS_OVER}`, createEventOverAlert('Opera Season event')],
   [
     `gintourexhange ${REFUSAL.TOURNAMENT_IS_OVER}`,
     { title: 'Game Ends', text: 'This tournament is over, please wait for next round to start.' },
@@ -49,9 +49,9 @@ const REFUSAL_TEXTS = new Map([
 ]);
 
 /** Returns the title and text to show when the server refuses a request, or null to show nothing. */
-export function explainRefusal({ stage, errorcode, mess }: Outcome) {
-  const refusal = `${stage} ${errorcode}`;
-  if (SILENT_REFUSALS.has(refusal)) return null;
-  const title = stage === 'banneduser' ? '' : LanguageData.t('label_text.error');
-  return REFUSAL_TEXTS.get(refusal) ?? { title, text: mess };
+export function explainRefusal({ stage: command, errorcode, mess: message }: Outcome) {
+  const refusalKey = `${command} ${errorcode}`;
+  if (SILENT_REFUSALS.has(refusalKey)) return null;
+  const title = command === 'banneduser' ? '' : LanguageData.t('label_text.error');
+  return REFUSAL_TEXTS.get(refusalKey) ?? { title, text: message };
 }

@@ -19,22 +19,22 @@ export function openFromButton(
   { uiMng }: GameCore,
   entry: UIInfoEntry,
   button: Node,
-  open: () => void = () => uiMng.openUI(entry),
+  openView: () => void = () => uiMng.openUI(entry),
 ) {
   // The view is already loading.
   if (button.getComponentsBelow(PendingViewMarker).length) return;
-  const popups = IPopUp.getCurPopUpManager();
-  const isReady = popups?.isPrefabCached(entry) ?? true;
-  const indicator = isReady ? null : uiMng.showLoadingOnBtn(undefined, button, INDICATOR_SCALE);
+  const popupManager = IPopUp.getCurPopUpManager();
+  const isCached = popupManager?.isPrefabCached(entry) ?? true;
+  const indicator = isCached ? null : uiMng.showLoadingOnBtn(undefined, button, INDICATOR_SCALE);
   if (!indicator) {
-    open();
+    openView();
     return;
   }
   const marker = indicator.addComponent(PendingViewMarker);
   uiMng.addListener('PreloadPopupCompleted', marker, ({ name }: UIInfoEntry) => {
     if (name !== entry.name) return;
     indicator.destroy();
-    if (!uiMng.hasPopupOpen()) open();
+    if (!uiMng.hasPopupOpen()) openView();
   });
-  popups!.preloadPopUp(entry, true);
+  popupManager!.preloadPopUp(entry, true);
 }

@@ -4,22 +4,36 @@ import { settings } from './settings';
 /** The store that sells a product. */
 export type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
 
-const PREFIX = 'com.quolvar';
-export const productId = (platform: Platform, item: string) => `${PREFIX}.${platform}.${item}`;
+const PRODUCT_ID_PREFIX = 'com.quolvar';
+export const productId = (platform: Platform, item: string) => `${PRODUCT_ID_PREFIX}.${platform}.${item}`;
 const createProductIds = (platform: Platform, items: readonly string[]) =>
   items.map((item) => productId(platform, item));
 
-const COINS = ['100000coins', '600000coins', '1400000coins', '3000000coins', '9000000coins', '30000000coins'];
-const DIAMONDS = ['50diamonds', '260diamonds', '550diamonds', '1500diamonds', '3200diamonds', '7000diamonds'];
-const MAIN = [...COINS, ...DIAMONDS];
-const TOKENS = [
+const COIN_ITEMS = [
+  '100000coins',
+  '600000coins',
+  '1400000coins',
+  '3000000coins',
+  '9000000coins',
+  '30000000coins',
+];
+const DIAMOND_ITEMS = [
+  '50diamonds',
+  '260diamonds',
+  '550diamonds',
+  '1500diamonds',
+  '3200diamonds',
+  '7000diamonds',
+];
+const MAIN_ITEMS = [...COIN_ITEMS, ...DIAMOND_ITEMS];
+const TOKEN_ITEMS = [
   'off.20000coins',
   'off.100000coins',
   'off.240000coins',
   'off.640000coins',
   'off.2000000coins',
 ];
-const EXTRAS = [
+const EXTRA_ITEMS = [
   'eventpack',
   'removeads',
   'christmas.mission1',
@@ -35,7 +49,7 @@ const EXTRAS = [
   'snake.699sale',
   'snake.2999sale',
 ];
-const SUITS = ['halloweensuit', 'thanksgivingsuit', 'eastersuit'];
+const SUIT_ITEMS = ['halloweensuit', 'thanksgivingsuit', 'eastersuit'];
 
 /** An item in the store, with the text and layout of its card. */
 export interface StoreItem {
@@ -52,7 +66,7 @@ export interface StoreItem {
   scale: number;
 }
 
-type Row = [
+type ProductRow = [
   item: string,
   price: string,
   x: number,
@@ -62,7 +76,7 @@ type Row = [
   recommend?: StoreItem['recommend'],
 ];
 
-const MAIN_ROWS: Row[] = [
+const MAIN_ROWS: ProductRow[] = [
   ['30000000coins', '$99.99', 5, 30, 100, '$299.99', 'Best'],
   ['9000000coins', '$49.99', 0, 50, 50, '$89.99'],
   ['3000000coins', '$19.99', -10, 50, 20, '$29.99', 'Popular'],
@@ -77,7 +91,7 @@ const MAIN_ROWS: Row[] = [
   ['50diamonds', '$0.99', 0, 40, 1],
 ];
 
-const TOKEN_ROWS: Row[] = [
+const TOKEN_ROWS: ProductRow[] = [
   ['off.2000000coins', '$49.99', 0, 31, undefined, '$99.99'],
   ['off.640000coins', '$19.99', 0, 40, undefined, '$31.99', 'Popular'],
   ['off.240000coins', '$9.99', 0, 50, undefined, '$11.99'],
@@ -85,7 +99,7 @@ const TOKEN_ROWS: Row[] = [
   ['off.20000coins', '$0.99', 0, 50],
 ];
 
-const items = (platform: Platform, rows: Row[]) =>
+const items = (platform: Platform, rows: ProductRow[]) =>
   rows.map(([item, price, x, y, vip, basicPrice, recommend]): StoreItem => {
     const count = /\d+/.exec(item)![0];
     return {
@@ -135,14 +149,14 @@ const INSTANT_GAME_PRODUCTS = [
 
 /**
  * Creates a feature that is sold for a number of days. `type`: 1 private tables, 2 automatic sorting, 5 discard reader.
- * `count`: number of days, or -1 if the feature never expires.
+ * `dayCount`: number of days, or -1 if the feature never expires.
  */
-const createTimedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
-  id: item,
+const createTimedItem = (itemId: string, type: 1 | 2 | 5, price: number, dayCount: number) => ({
+  id: itemId,
   type,
   price,
-  count,
-  basicCount: count,
+  count: dayCount,
+  basicCount: dayCount,
   position: { x: 0, y: 35 },
   scale: type === 5 ? 1 : 0.8,
 });
@@ -155,29 +169,29 @@ const FB_LOGIN_REWARD = 200000;
 
 /** Products, prices and bonuses that are built into the client. */
 export const GameData = {
-  skuIDList: createProductIds('android', MAIN),
-  amazonSkuIDList: createProductIds('amazon', MAIN),
-  iOSSkuIDList: createProductIds('ios', MAIN),
-  instantGameSkuIDList: createProductIds('facebook', MAIN),
+  skuIDList: createProductIds('android', MAIN_ITEMS),
+  amazonSkuIDList: createProductIds('amazon', MAIN_ITEMS),
+  iOSSkuIDList: createProductIds('ios', MAIN_ITEMS),
+  instantGameSkuIDList: createProductIds('facebook', MAIN_ITEMS),
 
-  skuTokenIDList: createProductIds('android', TOKENS),
-  amazonSkuTokenIDList: createProductIds('amazon', TOKENS),
-  iOSSkuTokenIDList: createProductIds('ios', TOKENS),
-  instantGameSkuTokenIDList: createProductIds('facebook', TOKENS),
+  skuTokenIDList: createProductIds('android', TOKEN_ITEMS),
+  amazonSkuTokenIDList: createProductIds('amazon', TOKEN_ITEMS),
+  iOSSkuTokenIDList: createProductIds('ios', TOKEN_ITEMS),
+  instantGameSkuTokenIDList: createProductIds('facebook', TOKEN_ITEMS),
 
   // The apps first sold the beginner's pack under another prefix, which its product ids still use.
   androidNovicePackSkuIDList: ['com.plenduro.android.novicepack'],
   amazonNovicePackSkuIDList: ['com.plenduro.amazon.novicepack'],
   iOSNovicePackSkuIDList: ['com.plenduro.ios.novicepack'],
 
-  androidExtraSkuIDList: createProductIds('android', EXTRAS),
-  amazonExtraSkuIDList: createProductIds('amazon', EXTRAS),
-  iOSExtraSkuIDList: createProductIds('ios', EXTRAS),
+  androidExtraSkuIDList: createProductIds('android', EXTRA_ITEMS),
+  amazonExtraSkuIDList: createProductIds('amazon', EXTRA_ITEMS),
+  iOSExtraSkuIDList: createProductIds('ios', EXTRA_ITEMS),
 
-  androidUnlockSkuIDList: createProductIds('android', SUITS),
-  amazonUnlockSkuIDList: createProductIds('amazon', SUITS),
-  iOSUnlockSkuIDList: createProductIds('ios', SUITS),
-  instantGameUnlockSkuIDList: createProductIds('facebook', SUITS),
+  androidUnlockSkuIDList: createProductIds('android', SUIT_ITEMS),
+  amazonUnlockSkuIDList: createProductIds('amazon', SUIT_ITEMS),
+  iOSUnlockSkuIDList: createProductIds('ios', SUIT_ITEMS),
+  instantGameUnlockSkuIDList: createProductIds('facebook', SUIT_ITEMS),
 
   /** Product ids of the current promotions and seasonal events, set at runtime. */
   promotionSkuIDList: [] as string[],

@@ -5,11 +5,11 @@ type AnyList<T> = KeyedList<T> | T[];
 
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
-function length(list: object, numericOnly?: 1): number;
-function length(list: unknown, numericOnly?: 1): number | undefined;
-function length(list: unknown, numericOnly?: 1) {
-  if (!isObject(list)) return undefined;
-  const keys = Object.keys(list);
+function length(value: object, numericOnly?: 1): number;
+function length(value: unknown, numericOnly?: 1): number | undefined;
+function length(value: unknown, numericOnly?: 1) {
+  if (!isObject(value)) return undefined;
+  const keys = Object.keys(value);
   return numericOnly ? keys.filter((key) => !Number.isNaN(Number(key))).length : keys.length;
 }
 

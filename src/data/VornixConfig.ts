@@ -131,18 +131,18 @@ export const GIN_RUMMY_OFFLINE_CONFIG = {
 
 export const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'] as const;
 
-const createSuitIds = (index: number) =>
-  Object.fromEntries(RANKS.map((rank, id) => [rank, 4 * id + index])) as Record<
+const getCardIdsByRank = (cardSuit: number) =>
+  Object.fromEntries(RANKS.map((rank, rankIndex) => [rank, 4 * rankIndex + cardSuit])) as Record<
     (typeof RANKS)[number],
     ClientCardId
   >;
 
 /** The client's card ids, by suit and rank. */
 export const CARD = {
-  DIAMOND: createSuitIds(0),
-  CLUB: createSuitIds(1),
-  HEART: createSuitIds(2),
-  SPADE: createSuitIds(3),
+  DIAMOND: getCardIdsByRank(0),
+  CLUB: getCardIdsByRank(1),
+  HEART: getCardIdsByRank(2),
+  SPADE: getCardIdsByRank(3),
   JOKER: 52 as ClientCardId,
 } as const;
 

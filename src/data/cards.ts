@@ -36,9 +36,9 @@ export const changeCardIndexToClient = <T extends WireCardId | Missing>(card: T)
   (typeof card === 'number' ? (card + 4) % 52 : card) as ClientCardId | Extract<T, Missing>;
 
 /** Converts the cards in an array or object. If `cards` is missing, returns an empty object. */
-function convertCards<From, To>(cards: Readonly<KeyedList<From>> | Missing, change: (card: From) => To) {
-  if (Array.isArray(cards)) return cards.map((card: From) => change(card));
-  return Object.fromEntries(Object.entries(cards ?? {}).map(([key, card]) => [key, change(card)]));
+function convertCards<From, To>(cards: Readonly<KeyedList<From>> | Missing, convertCard: (card: From) => To) {
+  if (Array.isArray(cards)) return cards.map((card: From) => convertCard(card));
+  return Object.fromEntries(Object.entries(cards ?? {}).map(([key, card]) => [key, convertCard(card)]));
 }
 
 export function changeCardsToServer(cards: readonly ClientCardId[]): WireCardId[];

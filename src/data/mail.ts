@@ -17,11 +17,11 @@ export const MailType = {
 /** In a letter of type `SUIT`, the amount is the id of the suit's table scene multiplied by this number. */
 export const SCENE_FACTOR = 1_000_000;
 
-const toNumber = (text: string) => Number.parseInt(text, 10) || 0;
+const parseInteger = (text: string) => Number.parseInt(text, 10) || 0;
 
 /** Reads the contents of a letter with several gifts: "0=1000;5=10" means 1000 coins and 10 diamonds. */
-export const readBundle = (text: string) =>
+export const parseGiftBundle = (text: string) =>
   text.split(';').flatMap((item) => {
     const [type, amount] = item.split('=');
-    return type && amount ? { type: toNumber(type), amount: toNumber(amount) } : [];
+    return type && amount ? { type: parseInteger(type), amount: parseInteger(amount) } : [];
   });

@@ -7,4 +7,4 @@ export const DAY = 24 * HOUR;
 export const DAY_MS = 1000 * DAY;
 
 /** Converts a time in milliseconds to the number of days since the epoch. */
-export const dayOf = (time: number) => Math.floor(time / DAY_MS);
+export const getDayNumber = (time: number) => Math.floor(time / DAY_MS);

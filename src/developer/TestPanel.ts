@@ -36,12 +36,12 @@ export abstract class TestPanel extends Component {
         () => this.tests[name]!(),
       ),
     );
-    const place = {
+    const props = {
       x: (columns * COLUMN_WIDTH - screen.width) / 2 + MARGIN,
       width: columns * COLUMN_WIDTH,
       height,
     };
-    this.pnlCtrl = picture('kit/panel', place, ...buttons).node;
+    this.pnlCtrl = picture('kit/panel', props, ...buttons).node;
     this.pnlCtrl.active = false;
     this.node.add(this.pnlCtrl);
     input.on('keydown', this.onKeyDown, this);
@@ -53,14 +53,14 @@ export abstract class TestPanel extends Component {
 
   onKeyDown(press: KeyPress) {
     if (SHOW_KEYS.includes(press.key)) this.pnlCtrl.active = true;
-    else if (press.isBack && this.pnlCtrl.active) {
+    else if (press.isBackKey && this.pnlCtrl.active) {
       this.pnlCtrl.active = false;
       press.isHandled = true;
     }
   }
 }
 
-const ON_TOP = 30_000;
+const TOP_Z_ORDER = 30_000;
 
 export const testPanel = <P extends TestPanel>(Panel: new () => P, props?: NodeProps): P =>
-  make(Panel, { zOrder: ON_TOP, ...props });
+  make(Panel, { zOrder: TOP_Z_ORDER, ...props });

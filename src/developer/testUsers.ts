@@ -5,8 +5,8 @@ import type { ServerUser } from '#network/protocol/events';
 const GUEST_ID = '900001';
 const SOCIAL_ID = '900003';
 
-const createUser = (name: string, displayName: string, icon: string): ServerUser => ({
-  name,
+const createUser = (userId: string, displayName: string, icon: string): ServerUser => ({
+  name: userId,
   playerId: 1,
   isItMe: true,
   variables: { n: { value: displayName }, i: { value: icon }, c: { value: 'UN' }, frame: { value: 0 } },

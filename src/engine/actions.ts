@@ -87,7 +87,13 @@ export const moveBy = (seconds: number, x: number, y: number, easing = linear) =
 type Point = readonly [x: number, y: number];
 
 /** Moves a node along a cubic Bézier curve. The two control points and the end are relative to the node's position. */
-export function curveBy(seconds: number, control1: Point, control2: Point, end: Point, easing = linear) {
+export function moveAlongCurve(
+  seconds: number,
+  control1: Point,
+  control2: Point,
+  end: Point,
+  easing = linear,
+) {
   const getOffset = (axis: 0 | 1) => (t: number) => {
     const rest = 1 - t;
     return 3 * rest * rest * t * control1[axis] + 3 * rest * t * t * control2[axis] + t ** 3 * end[axis];
@@ -173,18 +179,18 @@ export function sequence(...steps: Action[]): Action {
 /** Runs all actions at the same time and ends when the last one has finished. */
 export function parallel(...actions: Action[]): Action {
   return (node, run) => {
-    let unfinished = actions.map((action) => action(node, run));
+    let unfinishedActions = actions.map((action) => action(node, run));
     return (dt) => {
-      const stillUnfinished: Advance[] = [];
+      const stillUnfinishedActions: Advance[] = [];
       let leastRemaining = dt;
-      for (const advance of unfinished) {
+      for (const advance of unfinishedActions) {
         const remaining = advance(dt);
         if (run.isStopped) return NOT_FINISHED;
-        if (remaining === NOT_FINISHED) stillUnfinished.push(advance);
+        if (remaining === NOT_FINISHED) stillUnfinishedActions.push(advance);
         else leastRemaining = Math.min(leastRemaining, remaining);
       }
-      unfinished = stillUnfinished;
-      return unfinished.length ? NOT_FINISHED : leastRemaining;
+      unfinishedActions = stillUnfinishedActions;
+      return unfinishedActions.length ? NOT_FINISHED : leastRemaining;
     };
   };
 }
@@ -202,7 +208,8 @@ export function repeat(times: number, action: Action): Action {
         if (remaining === NOT_FINISHED || run.isStopped) return NOT_FINISHED;
         advance = null;
         round++;
-        // If a repetition takes no time, `forever` continues in the next frame. Otherwise this loop would never end.
+        // If a repetition takes no time, `repeatForever` continues in the next frame. Otherwise this loop would never
+        // end.
         if (times === Infinity && remaining === available) return NOT_FINISHED;
       }
       return remaining;
@@ -210,7 +217,7 @@ export function repeat(times: number, action: Action): Action {
   };
 }
 
-export const forever = (action: Action) => repeat(Infinity, action);
+export const repeatForever = (action: Action) => repeat(Infinity, action);
 
 class RunningAction implements Task, ActionRun {
   readonly #startFrame = loop.frame;
@@ -242,19 +249,19 @@ const runningActions = new WeakMap<Node, Set<RunningAction>>();
 export function runAction(node: Node, ...steps: Action[]) {
   if (node.isDestroyed) return;
   const action = steps.length === 1 ? steps[0]! : sequence(...steps);
-  const run = new RunningAction(node, action);
+  const runningAction = new RunningAction(node, action);
   let nodeActions = runningActions.get(node);
   if (!nodeActions) {
     nodeActions = new Set();
     runningActions.set(node, nodeActions);
   }
-  nodeActions.add(run);
-  loop.actions.add(run);
+  nodeActions.add(runningAction);
+  loop.actions.add(runningAction);
 }
 
 /** Stops all actions of this node. Actions of its children and scheduled callbacks continue. */
 export function stopActions(node: Node) {
-  for (const run of runningActions.get(node) ?? []) run.stop();
+  for (const runningAction of runningActions.get(node) ?? []) runningAction.stop();
 }
 
 /** Runs `callback` once after a delay, unless the node's actions are stopped first. */

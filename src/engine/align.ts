@@ -3,7 +3,7 @@ import type { Node } from './node';
 
 /**
  * Places its node at the given distances from the edges of its parent or of `target`. The node is placed when it loads,
- * unless `apply` has already been called, and again whenever the window is resized.
+ * unless `alignNode` has already been called, and again whenever the window is resized.
  */
 export class Align extends Component {
   static override readonly className: string = 'Align';
@@ -15,19 +15,23 @@ export class Align extends Component {
   target: Node | null = null;
   #isApplied = false;
 
-  /** Places the node, unless `apply` has already done so: an animation may be moving the node by now. */
+  /** Places the node, unless `alignNode` has already done so: an animation may be moving the node by now. */
   override onLoad() {
-    if (!this.#isApplied) this.apply();
+    if (!this.#isApplied) this.alignNode();
   }
 
-  apply() {
+  alignNode() {
     const { node, left, right, top, bottom } = this;
     const { parent } = node;
-    const frame = this.target ?? parent;
-    if (!parent || !frame) return;
+    const container = this.target ?? parent;
+    if (!parent || !container) return;
     this.#isApplied = true;
-    const bottomLeft = frame.convertTo(parent, frame.left, frame.bottom);
-    const topRight = frame.convertTo(parent, frame.left + frame.width, frame.bottom + frame.height);
+    const bottomLeft = container.convertTo(parent, container.left, container.bottom);
+    const topRight = container.convertTo(
+      parent,
+      container.left + container.width,
+      container.bottom + container.height,
+    );
     if (left !== null && right !== null) node.width = topRight.x - bottomLeft.x - left - right;
     if (top !== null && bottom !== null) node.height = topRight.y - bottomLeft.y - top - bottom;
     const { scaleX, scaleY } = node;

@@ -48,7 +48,7 @@ async function loadSounds(names: readonly string[]) {
     library.Howler.html5PoolSize = 0;
   } catch (error) {
     page.hasMissingCode = true;
-    report.problem('The sound library could not be loaded', error);
+    report.logProblem('The sound library could not be loaded', error);
   }
   beginMusic();
   if (!library || !canPlay()) return;
@@ -73,7 +73,7 @@ function getOrLoadSound(name: string, loop?: LoopRange) {
     },
     onstop: onSoundEnd,
     onloaderror: () => {
-      report.problem(`Missing sound: ${name}`);
+      report.logProblem(`Missing sound: ${name}`);
       // Forget the sound so that its next use tries to load it again.
       sounds.delete(name);
     },
@@ -102,10 +102,10 @@ function onSoundEnd(id: number) {
   if (wasJingle && !jingles.size) fadeMusic(BACKGROUND_VOLUME, 1, FADE_UP_TIME);
 }
 
-function fadeMusic(from: number, to: number, milliseconds: number) {
+function fadeMusic(startFactor: number, endFactor: number, milliseconds: number) {
   if (!music || music.id === null) return;
   const { name, volume, id } = music;
-  sounds.get(name)?.fade(volume * from, volume * to, milliseconds, id);
+  sounds.get(name)?.fade(volume * startFactor, volume * endFactor, milliseconds, id);
 }
 
 function beginMusic() {

@@ -12,13 +12,13 @@ const getHistoryState = () => (history.state ?? {}) as HistoryState;
 const changeHistoryState = (changes: HistoryState) =>
   history.replaceState({ ...getHistoryState(), ...changes }, '');
 
-export const keepDestination = (wish: string) => changeHistoryState({ wish });
+export const keepDestination = (destination: string) => changeHistoryState({ wish: destination });
 
 /** Returns where the player wanted to go before the page was reloaded, and forgets it. */
 export function takeDestination() {
-  const { wish = null } = getHistoryState();
+  const { wish: destination = null } = getHistoryState();
   changeHistoryState({ wish: null });
-  return wish;
+  return destination;
 }
 
 /** Set while the game returns to the second history entry because the player went back. */

@@ -55,8 +55,8 @@ export function runHook(component: Component, hook: Hook) {
       node.emit('failed');
       node = node.parent;
     }
-    report.failure(`${hook} of ${classNameOf(component)}`, error);
+    report.logFailure(`${hook} of ${getClassName(component)}`, error);
   }
 }
 
-export const classNameOf = (component: Component) => (component.constructor as typeof Component).className;
+export const getClassName = (component: Component) => (component.constructor as typeof Component).className;

@@ -151,7 +151,7 @@ describe('a text label', () => {
   it('supports colours, line breaks and wrapping', () => {
     const rich = make(RichLabel);
     rich.style = { font: 'x', size: 20, lineHeight: 30 };
-    rich.wrap = 100;
+    rich.wrapWidth = 100;
     rich.string = 'one <color=#00FF00>two</c> three\nfour';
     const words = rich.node.children
       .map(({ components: [label] }) => label as Label)

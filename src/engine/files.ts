@@ -15,21 +15,21 @@ export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
 export const pictureBytes = { requested: 0, received: 0 };
 
 /**
- * Reads a whole response. `onPart` receives the number of bytes in each part, and can throw an error to cancel the
+ * Reads a whole response. `onChunk` receives the number of bytes in each part, and can throw an error to cancel the
  * download.
  */
-export function readBlob({ body, headers }: Response, onPart: (bytes: number) => void): Promise<Blob> {
+export function readBlob({ body, headers }: Response, onChunk: (bytes: number) => void): Promise<Blob> {
   const byteCounter = new TransformStream<Uint8Array, Uint8Array>({
-    transform(part, stream) {
-      onPart(part.length);
-      stream.enqueue(part);
+    transform(chunk, stream) {
+      onChunk(chunk.length);
+      stream.enqueue(chunk);
     },
   });
   return new Response(body?.pipeThrough(byteCounter), { headers }).blob();
 }
 
 /** Fetches a picture and counts its bytes for the loading bar. */
-export async function fetchBlob(url: string): Promise<Blob> {
+export async function fetchPicture(url: string): Promise<Blob> {
   const response = await fetchResponse(url);
   pictureBytes.requested += Number(response.headers.get('content-length'));
   return readBlob(response, (bytes) => (pictureBytes.received += bytes));

@@ -28,7 +28,7 @@ function findTouchedNode(parent: Node, x: number, y: number): Node | null {
   for (let i = parent.children.length - 1; i >= 0; i--) {
     const node = parent.children[i]!;
     if (!node.isLive) continue;
-    const point = node.fromParent(x, y);
+    const point = node.convertFromParent(x, y);
     if (node.isClipping && !node.contains(point.x, point.y)) continue;
     const descendant = findTouchedNode(node, point.x, point.y);
     if (descendant) return descendant;
@@ -56,7 +56,7 @@ export class KeyPress {
   constructor(readonly key: string) {}
 
   /** Whether this is Escape or a phone's back key. */
-  get isBack() {
+  get isBackKey() {
     return this.key === 'Escape' || this.key === 'GoBack' || this.key === 'BrowserBack';
   }
 }
@@ -159,7 +159,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     dispatchTouch(touch.target, 'touchcancel', touch);
   }
 
-  wheel(x: number, y: number, dx: number, dy: number) {
+  turnWheel(x: number, y: number, dx: number, dy: number) {
     const touch = new Touch(x, y);
     touch.dx = dx;
     touch.dy = dy;

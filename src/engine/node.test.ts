@@ -92,7 +92,7 @@ describe('a component', () => {
   });
 
   it('keeps running if a hook of another component throws an error', () => {
-    const failure = vi.spyOn(report, 'failure').mockImplementation(() => {});
+    const failure = vi.spyOn(report, 'logFailure').mockImplementation(() => {});
     const fail = () => {
       throw new Error('broken');
     };
@@ -169,10 +169,10 @@ describe('coordinates', () => {
     const child = new Node({ x: 10, y: 0 });
     const parent = new Node({ x: 100, y: 50, angle: 90, scale: 2 }, child);
     root.addChild(parent);
-    const place = child.toScene(0, 5);
+    const place = child.convertToScene(0, 5);
     expect(place.x).toBeCloseTo(90);
     expect(place.y).toBeCloseTo(70);
-    const converted = child.fromScene(place.x, place.y);
+    const converted = child.convertFromScene(place.x, place.y);
     expect(converted.x).toBeCloseTo(0);
     expect(converted.y).toBeCloseTo(5);
   });

@@ -1,11 +1,11 @@
 import { CanvasSource, Texture } from 'pixi.js';
-import { fetchBlob, readBlob } from './files';
+import { fetchPicture, readBlob } from './files';
 
 /** A player's photo, which can come from any URL. */
 export type Photo = Texture;
 
 /** Width and height of a photo in pixels, enough for the largest avatar on the screen. */
-const SIZE = 192;
+const PHOTO_SIZE = 192;
 const MAX_BYTES = 512 * 1024;
 
 /**
@@ -26,7 +26,7 @@ async function fetchPhoto(url: string): Promise<Blob> {
   });
 }
 
-function makeCanvas(size: number) {
+function createCanvas(size: number) {
   const canvas = document.createElement('canvas');
   canvas.width = size;
   canvas.height = size;
@@ -34,22 +34,22 @@ function makeCanvas(size: number) {
 }
 
 /** Returns one of the game's pictures as a data URL, for receivers that can't load its file. */
-export async function loadAsDataUrl(url: string, size: number): Promise<string> {
-  const bitmap = await createImageBitmap(await fetchBlob(url));
-  const { canvas, context } = makeCanvas(size);
+export async function loadPictureAsDataUrl(url: string, size: number): Promise<string> {
+  const bitmap = await createImageBitmap(await fetchPicture(url));
+  const { canvas, context } = createCanvas(size);
   context.drawImage(bitmap, 0, 0, size, size);
   bitmap.close();
   return canvas.toDataURL('image/png');
 }
 
-/** Loads a photo, scales it to `SIZE` and crops it to a circle. */
+/** Loads a photo, scales it to `PHOTO_SIZE` and crops it to a circle. */
 export async function loadPhoto(url: string): Promise<Photo> {
-  const size = { resizeWidth: SIZE, resizeHeight: SIZE, resizeQuality: 'high' } as const;
-  const bitmap = await createImageBitmap(await fetchPhoto(url), size);
-  const { canvas, context } = makeCanvas(SIZE);
-  context.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
+  const resizeOptions = { resizeWidth: PHOTO_SIZE, resizeHeight: PHOTO_SIZE, resizeQuality: 'high' } as const;
+  const bitmap = await createImageBitmap(await fetchPhoto(url), resizeOptions);
+  const { canvas, context } = createCanvas(PHOTO_SIZE);
+  context.arc(PHOTO_SIZE / 2, PHOTO_SIZE / 2, PHOTO_SIZE / 2, 0, 2 * Math.PI);
   context.clip();
-  context.drawImage(bitmap, 0, 0, SIZE, SIZE);
+  context.drawImage(bitmap, 0, 0, PHOTO_SIZE, PHOTO_SIZE);
   bitmap.close();
   return new Texture({ source: new CanvasSource({ resource: canvas }) });
 }

@@ -57,7 +57,7 @@ export class Pixels extends TextureSource {
     return pixels;
   }
 
-  get bytes() {
+  get byteCount() {
     return 4 * this.pixelWidth * this.pixelHeight;
   }
 
@@ -106,8 +106,8 @@ export class Pixels extends TextureSource {
     this.#bitmap = null;
   }
 
-  /** Uploads all missing pixels, or only the next rows if `isPart` is set. Called by PixiJS. */
-  upload(glTexture: GlTexture, gl: WebGL2RenderingContext | WebGLRenderingContext, isPart: boolean) {
+  /** Uploads all missing pixels, or only the next rows if `isPartial` is set. Called by PixiJS. */
+  upload(glTexture: GlTexture, gl: WebGL2RenderingContext | WebGLRenderingContext, isPartial: boolean) {
     if (this.#preloadedTexture) {
       this.#replaceTexture(glTexture, gl, this.#preloadedTexture);
       this.#preloadedTexture = null;
@@ -118,12 +118,12 @@ export class Pixels extends TextureSource {
     if (this.#bitmap) {
       // The picture is already in use, but still transparent, so upload all of it in one step.
       const isShown = !isNew && this.#uploadedRows === 0;
-      const rows = isPart && !isShown ? ROWS_PER_UPLOAD : this.pixelHeight;
+      const rows = isPartial && !isShown ? ROWS_PER_UPLOAD : this.pixelHeight;
       this.#uploadBitmap(this.#bitmap, glTexture, gl, rows);
     } else if (isNew) {
       // The pixels were released, or the graphics card has lost its memory, so load them again.
       this.#isUploaded = false;
-      this.load().catch((error: unknown) => report.problem('A picture could not be reloaded', error));
+      this.load().catch((error: unknown) => report.logProblem('A picture could not be reloaded', error));
     }
   }
 
@@ -176,17 +176,17 @@ export class Pixels extends TextureSource {
  * delay a frame.
  */
 class Uploads {
-  readonly #waiting = new Map<Pixels, () => void>();
+  readonly #pendingUploads = new Map<Pixels, () => void>();
   /** Whether the player can see the game. If not, pictures can be uploaded when they are first drawn. */
-  isVisible = false;
+  isGameVisible = false;
   renderer: WebGLRenderer | null = null;
-  #isPart = false;
+  #isPartial = false;
   #isScheduled = false;
 
   add(pixels: Pixels): Promise<void> {
-    if (this.isVisible)
+    if (this.isGameVisible)
       return new Promise((done) => {
-        this.#waiting.set(pixels, done);
+        this.#pendingUploads.set(pixels, done);
         this.#scheduleNext();
       });
     // Upload new pixels only for pictures that are already in use. Others are uploaded when they are first drawn.
@@ -196,7 +196,7 @@ class Uploads {
 
   /** Continues the uploads in a separate task so that frames can be drawn in between. */
   #scheduleNext() {
-    if (this.#isScheduled || !this.#waiting.size) return;
+    if (this.#isScheduled || !this.#pendingUploads.size) return;
     this.#isScheduled = true;
     setTimeout(() => {
       this.#isScheduled = false;
@@ -208,23 +208,23 @@ class Uploads {
   uploadNext() {
     if (!this.renderer) return;
     const { texture } = this.renderer;
-    const end = this.isVisible ? performance.now() + MAX_UPLOAD_TIME : Infinity;
-    this.#isPart = this.isVisible;
-    for (const [pixels, done] of this.#waiting) {
+    const end = this.isGameVisible ? performance.now() + MAX_UPLOAD_TIME : Infinity;
+    this.#isPartial = this.isGameVisible;
+    for (const [pixels, done] of this.#pendingUploads) {
       texture.initSource(pixels);
       pixels.update();
       while (pixels.isIncomplete && performance.now() < end) pixels.update();
       if (pixels.isIncomplete) break;
-      this.#waiting.delete(pixels);
+      this.#pendingUploads.delete(pixels);
       done();
       if (performance.now() >= end) break;
     }
-    this.#isPart = false;
+    this.#isPartial = false;
     this.#scheduleNext();
   }
 
   readonly upload = (pixels: Pixels, glTexture: GlTexture, gl: WebGL2RenderingContext) =>
-    pixels.upload(glTexture, gl, this.#isPart);
+    pixels.upload(glTexture, gl, this.#isPartial);
 }
 
 export const uploads = new Uploads();

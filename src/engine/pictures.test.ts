@@ -3,7 +3,7 @@ import { Layout } from './layout';
 import { make, Node } from './node';
 import { Picture } from './picture';
 import { loadPicture, loadPictures, getLoadedFile } from './pictures';
-import { freeMemory, releasePictures } from './releasePictures';
+import { freeMemory, releaseLongUnusedPictures } from './releasePictures';
 import { report } from './report';
 import { root } from './root';
 
@@ -46,7 +46,7 @@ it('a stretchable picture updates its borders when it shows a different image', 
 });
 
 it('a picture that was missing at first appears once it has loaded', async () => {
-  const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const problem = vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   const photo = make(Picture);
   photo.frame = '/photo.webp';
   photo.frame = '';
@@ -58,7 +58,7 @@ it('a picture that was missing at first appears once it has loaded', async () =>
 });
 
 it('a missing picture atlas is reported only once, and not for each of its pictures', async () => {
-  const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const problem = vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   const { fetch } = globalThis;
   vi.stubGlobal('fetch', () => Promise.resolve(new Response(null, { status: 404 })));
   for (let time = 0; time < 2; time++) await expect(loadPictures('nuts')).rejects.toThrow('404');
@@ -84,17 +84,17 @@ it('pictures that no screen has used for a while are removed from memory', async
   const old = show('Backgrounds/old');
   root.add(old);
 
-  for (let i = 0; i < 20; i++) releasePictures();
+  for (let i = 0; i < 20; i++) releaseLongUnusedPictures();
   expect(areLoaded()).toEqual([true, true, true, true]);
   old.destroy();
-  releasePictures();
+  releaseLongUnusedPictures();
   expect(areLoaded()).toEqual([true, true, true, true]);
-  for (let i = 0; i < 20; i++) releasePictures();
+  for (let i = 0; i < 20; i++) releaseLongUnusedPictures();
   expect(areLoaded()).toEqual([true, true, true, false]);
   isConnected = false;
   await loadPictures('Backgrounds/old');
   // A restored picture may be about to be shown, so the next check does not release it again.
-  releasePictures();
+  releaseLongUnusedPictures();
   expect(areLoaded()).toEqual([true, true, true, true]);
 });
 

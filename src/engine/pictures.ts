@@ -1,7 +1,7 @@
 import { BufferImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
 import { takePreloadedPicture } from './startup';
 import type { Component } from './component';
-import { fetchBlob, fetchJson } from './files';
+import { fetchPicture, fetchJson } from './files';
 import { Pixels } from './pictureUploads';
 import { report } from './report';
 
@@ -93,12 +93,12 @@ export function requestPicture(name: string, user: PictureUser): Texture {
 }
 
 function reportMissingPicture(name: string) {
-  if (!missingNames.has(name) && !failedNames.size) report.problem(`Missing picture: ${name}`);
+  if (!missingNames.has(name) && !failedNames.size) report.logProblem(`Missing picture: ${name}`);
   missingNames.add(name);
 }
 
 /** Waits for a download, then lets components with a missing picture look it up again. */
-async function refreshUsersAfter<T>(load: Promise<T>): Promise<T> {
+async function refreshPictureUsersAfter<T>(load: Promise<T>): Promise<T> {
   pendingLoads++;
   try {
     return await load;
@@ -139,7 +139,7 @@ export async function loadImage(url: string): Promise<Pixels> {
     const preloaded = await takePreloadedPicture(url);
     const pixels = preloaded
       ? new Pixels(preloaded.file, preloaded, resolution, preloaded.texture)
-      : await Pixels.decode(await fetchBlob(url), resolution);
+      : await Pixels.decode(await fetchPicture(url), resolution);
     pictureFiles.set(url, pixels);
     return pixels;
   });
@@ -154,7 +154,7 @@ export function loadPicture(url: string, name = url): Promise<Texture> {
     pictures.set(name, picture);
     return picture;
   };
-  return refreshUsersAfter(load());
+  return refreshPictureUsersAfter(load());
 }
 
 const FOLDER = 'Pictures/';
@@ -174,7 +174,7 @@ async function loadAtlas(name: string) {
   }
 }
 
-const loadByName = (name: string) =>
+const loadAtlasOrPicture = (name: string) =>
   isSinglePicture(name) ? loadPicture(getPictureUrl(name), name.replace(/@.*/, '')) : loadAtlas(name);
 
 /** Milliseconds before each retry of a failed download. */
@@ -184,7 +184,7 @@ const RETRY_DELAYS = [500, 1000, 2000, 4000];
 async function loadWithRetries(name: string) {
   for (let retries = 0; ; retries++) {
     try {
-      await loadByName(name);
+      await loadAtlasOrPicture(name);
       unreachableNames.delete(name);
       return;
     } catch (error) {
@@ -204,8 +204,8 @@ async function loadWithRetries(name: string) {
  * is an atlas or a single background such as `Backgrounds/sky`, with `@2x` if the file name has it.
  */
 export async function loadPictures(name: string): Promise<void> {
-  await loadOnce(name, () => refreshUsersAfter(loadWithRetries(name))).catch((error: unknown) => {
-    if (!failedNames.has(name)) report.problem(`Missing pictures: ${name}`, error);
+  await loadOnce(name, () => refreshPictureUsersAfter(loadWithRetries(name))).catch((error: unknown) => {
+    if (!failedNames.has(name)) report.logProblem(`Missing pictures: ${name}`, error);
     failedNames.add(name);
     throw error;
   });

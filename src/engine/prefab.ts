@@ -75,16 +75,16 @@ function* buildInOneStep(build: Prefab): BuildSteps {
   return build();
 }
 
-const letFramePass = () => new Promise((next) => setTimeout(next));
+const waitForNextFrame = () => new Promise((next) => setTimeout(next));
 
 /** Builds a prefab over several frames because some screens take longer than one frame on slow phones. */
 export async function buildInFrames(build: Prefab): Promise<Node> {
   const steps = getBuildSteps(build);
   // The caller may have used up most of the current frame, so wait for the next one.
-  await letFramePass();
+  await waitForNextFrame();
   for (;;) {
     const { done, value } = steps.next();
-    await letFramePass();
+    await waitForNextFrame();
     if (done) return value;
   }
 }

@@ -36,12 +36,12 @@ export function setPrefabFiles(allFiles: PrefabFiles): string[] {
 }
 
 /**
- * Sets the prefabs that are needed at startup. `load` returns all others, and is called when one of them is first
- * needed.
+ * Sets the prefabs that are needed at startup. `loadOtherFiles` returns all others, and is called when one of them is
+ * first needed.
  */
-export function setFirstPrefabFiles(first: PrefabFiles, load: () => Promise<PrefabFiles>) {
-  files = first;
-  loadFileList = load;
+export function setFirstPrefabFiles(startupFiles: PrefabFiles, loadOtherFiles: () => Promise<PrefabFiles>) {
+  files = startupFiles;
+  loadFileList = loadOtherFiles;
 }
 
 /** Removes the extension `.prefab`, which some callers add. */
@@ -54,7 +54,7 @@ const removeExtension = (path: string) => path.replace(/\.prefab$/, '');
 export const hasPrefab = (path: string) => loadFileList !== null || removeExtension(path) in files;
 
 /** Loads a prefab's file. Returns undefined if there is no prefab with this path. */
-async function findFile(path: string) {
+async function findAndLoadFile(path: string) {
   const name = removeExtension(path);
   if (loadFileList && !(name in files)) setPrefabFiles({ ...(await loadFileList()), ...files });
   return files[name]?.();
@@ -65,7 +65,7 @@ async function findFile(path: string) {
  * it is the only kind of file that browsers never request again after a failure.
  */
 export async function loadCode(path: string): Promise<PrefabFile> {
-  const file = await findFile(path).catch((error: unknown) => {
+  const file = await findAndLoadFile(path).catch((error: unknown) => {
     page.hasMissingCode = true;
     throw error;
   });

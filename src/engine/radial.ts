@@ -27,17 +27,17 @@ const RING_POSITIONS = [
 const ringTextures = new Map<number, Texture>();
 
 /** Returns the texture for a ring of this width in pixels: white, with transparent edges for a smooth look. */
-function getRingTexture(pixels: number): Texture {
-  let texture = ringTextures.get(pixels);
+function getRingTexture(ringWidth: number): Texture {
+  let texture = ringTextures.get(ringWidth);
   if (!texture) {
-    const visibleRow = [0, ...Array<number>(pixels).fill(255), 0];
+    const visibleRow = [0, ...Array<number>(ringWidth).fill(255), 0];
     const transparentRow = visibleRow.map(() => 0);
     const alphas = [...transparentRow, ...visibleRow];
     const resource = new Uint8Array(alphas.flatMap((alpha) => [alpha, alpha, alpha, alpha]));
     const size = { width: visibleRow.length, height: 2 };
     const source = new BufferImageSource({ resource, ...size, alphaMode: 'premultiplied-alpha' });
     texture = new Texture({ source });
-    ringTextures.set(pixels, texture);
+    ringTextures.set(ringWidth, texture);
   }
   return texture;
 }
@@ -91,13 +91,13 @@ export class Radial extends Component {
     let texture: Texture = Texture.WHITE;
     if ('frame' in look) {
       texture = requestPicture(look.frame, this);
-      this.#bounds = getPictureBounds(texture, node);
+      this.#bounds = fitPictureToNode(texture, node);
       const { left, right, top, bottom } = this.#bounds;
       const corners = [
-        this.#shareAt(left, top),
-        this.#shareAt(right, top),
-        this.#shareAt(left, bottom),
-        this.#shareAt(right, bottom),
+        this.#getShareAt(left, top),
+        this.#getShareAt(right, top),
+        this.#getShareAt(left, bottom),
+        this.#getShareAt(right, bottom),
       ];
       corners.sort((a, b) => a - b);
       this.#cornerShares = [0, ...corners, 1];
@@ -134,7 +134,7 @@ export class Radial extends Component {
   }
 
   /** Returns how much of the shape must be visible, from 0 to 1, to reach the direction of a point. */
-  #shareAt(x: number, y: number) {
+  #getShareAt(x: number, y: number) {
     const { start = 90, isClockwise = true } = this.#look!;
     const clockwiseTurns = start / 360 - Math.atan2(-y, x) / FULL_TURN;
     const turns = isClockwise ? clockwiseTurns : -clockwiseTurns;
@@ -156,9 +156,9 @@ export class Radial extends Component {
     const { positions, uvs } = geometry;
     const share = Math.min(Math.max(this.#share, 0), 1);
     const ring = 'radius' in look ? look : null;
-    const pixel = 1 / screen.pixelsPerUnit;
+    const pixelSize = 1 / screen.pixelsPerUnit;
     // A complete ring has no ends to fade out.
-    const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * FULL_TURN) : 0;
+    const fadeShare = ring && share > 0 && share < 1 ? pixelSize / (ring.radius * FULL_TURN) : 0;
     this.#drawnShare = this.#share;
     let index = 0;
     const addPoint = (x: number, y: number, u: number, v: number) => {
@@ -169,15 +169,15 @@ export class Radial extends Component {
       index += 2;
     };
     for (const cornerShare of this.#cornerShares) {
-      const isEnd = fade > 0 && (cornerShare < 0 || cornerShare > 1);
+      const isEnd = fadeShare > 0 && (cornerShare < 0 || cornerShare > 1);
       let turns = Math.min(Math.max(cornerShare, 0), share);
-      if (isEnd) turns += Math.sign(cornerShare) * fade;
+      if (isEnd) turns += Math.sign(cornerShare) * fadeShare;
       const angle = (start / 360 + (isClockwise ? -turns : turns)) * FULL_TURN;
       const x = Math.cos(angle);
       const y = -Math.sin(angle);
       if (ring) {
-        const inner = ring.radius - ring.width - pixel;
-        const outer = ring.radius + pixel;
+        const inner = ring.radius - ring.width - pixelSize;
+        const outer = ring.radius + pixelSize;
         // The first row of the ring's texture is transparent.
         const row = isEnd ? 0.25 : 0.75;
         addPoint(x * inner, y * inner, 0, row);
@@ -201,7 +201,7 @@ export class Radial extends Component {
  * Returns the rectangle that a picture covers on its node, including its shadow. A node without a size takes the
  * picture's size.
  */
-function getPictureBounds(picture: Texture, node: Node) {
+function fitPictureToNode(picture: Texture, node: Node) {
   const { left, top } = getPadding(picture);
   const { width, height } = getInnerSize(picture);
   if (!node.width && !node.height) node.setSize(width, height);

@@ -26,28 +26,28 @@ function collectTextures(view: Container, sources: Set<TextureSource | undefined
 
 /** Returns the textures that these nodes draw or have listed as needed. Hidden nodes count as well. */
 function findNeededTextures(...nodes: Node[]) {
-  const needed = new Set<TextureSource | undefined>();
+  const neededTextures = new Set<TextureSource | undefined>();
   const neededNames = [...PERMANENT_ATLASES];
   for (const node of nodes) {
-    collectTextures(node.container, needed);
+    collectTextures(node.container, neededTextures);
     for (const layout of [node.getComponent(Layout), ...node.getComponentsBelow(Layout)])
       if (layout) neededNames.push(...layout.pictures);
     for (const { pictures } of node.getComponentsBelow(Skeleton))
-      for (const { source } of pictures) needed.add(source);
+      for (const { source } of pictures) neededTextures.add(source);
   }
-  for (const name of neededNames) needed.add(getLoadedFile(name));
-  return needed;
+  for (const name of neededNames) neededTextures.add(getLoadedFile(name));
+  return neededTextures;
 }
 
 /** Releases pictures that no screen has needed for a while. Called every few seconds. */
-export const releasePictures = () => releaseUnusedPictures(MAX_UNUSED_CHECKS);
+export const releaseLongUnusedPictures = () => releaseUnusedPictures(MAX_UNUSED_CHECKS);
 
 /** Releases pictures that have been unused in this many consecutive checks. */
-export function releaseUnusedPictures(checks: number) {
+export function releaseUnusedPictures(unusedChecks: number) {
   const needed = findNeededTextures(root);
   for (const image of pictureFiles.values()) {
     image.idleCheckCount = needed.has(image) ? 0 : image.idleCheckCount + 1;
-    if (image.idleCheckCount >= checks) image.release();
+    if (image.idleCheckCount >= unusedChecks) image.release();
   }
 }
 
@@ -60,7 +60,7 @@ let lastCheck = { frame: -1, needed: new Set<TextureSource | undefined>() };
  */
 export function freeMemory(prebuiltScenes: Iterable<Node>) {
   const loadedImages = [...pictureFiles.values()].filter((image) => !image.isReleased);
-  let excess = loadedImages.reduce((sum, { bytes }) => sum + bytes, -MEMORY_LIMIT);
+  let excess = loadedImages.reduce((sum, { byteCount }) => sum + byteCount, -MEMORY_LIMIT);
   if (excess <= 0) return;
   // Searching all nodes is slow and many pictures may load in one frame, so search only once per frame.
   if (lastCheck.frame !== loop.frame)
@@ -73,6 +73,6 @@ export function freeMemory(prebuiltScenes: Iterable<Node>) {
   for (const image of unusedImages) {
     if (excess <= 0) return;
     image.release();
-    excess -= image.bytes;
+    excess -= image.byteCount;
   }
 }

@@ -1,13 +1,13 @@
 /** Logs the engine's errors to the console. */
 class Report {
   /** Reports that something is missing, such as a picture. The game continues without it. */
-  problem(text: string, cause?: unknown) {
+  logProblem(text: string, cause?: unknown) {
     if (cause === undefined) console.error(text);
     else console.error(text, cause);
   }
 
   /** Reports an error thrown by one part of the game. The rest of the game continues. */
-  failure(part: string, error: unknown) {
+  logFailure(part: string, error: unknown) {
     console.error(`${part} failed`, error);
   }
 }

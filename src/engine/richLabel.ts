@@ -21,7 +21,7 @@ export class RichLabel extends Component {
 
   style: LabelStyle = { font: 'sans-serif', size: 20 };
   /** Maximum width of a line, or 0 for unlimited. */
-  wrap = 0;
+  wrapWidth = 0;
   /**
    * Creates the node for an `<img>` tag from the name in the tag. By default, this is a picture as high as the line.
    */
@@ -52,7 +52,7 @@ export class RichLabel extends Component {
       else if (part === '\n') breakLine();
       else {
         const node = image ? this.createInlineNode(image, height) : this.#createWord(part, color);
-        const isTooLong = this.wrap > 0 && lineWidth > 0 && lineWidth + node.width > this.wrap;
+        const isTooLong = this.wrapWidth > 0 && lineWidth > 0 && lineWidth + node.width > this.wrapWidth;
         if (isTooLong) breakLine();
         lines.at(-1)!.push(node);
         lineWidth += node.width;

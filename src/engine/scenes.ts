@@ -6,7 +6,7 @@ import { page } from './page';
 import { Pixels } from './pictureUploads';
 import { buildInFrames, runSteps, getBuildSteps, type BuildSteps, type Prefab } from './prefab';
 import { loadPrefab, type OnProgress } from './prefabFiles';
-import { freeMemory, releasePictures } from './releasePictures';
+import { freeMemory, releaseLongUnusedPictures } from './releasePictures';
 import { root } from './root';
 import { schedule } from './schedule';
 import { screen } from './screen';
@@ -39,7 +39,7 @@ export function preloadScene(name: string, onProgress?: OnProgress): Promise<Pre
 }
 
 /** Loads and builds a scene in advance so that it can open without a delay. Building is the slowest part. */
-export async function prepareScene(name: string) {
+export async function prebuildScene(name: string) {
   const { current } = scenes;
   const build = await preloadScene(name).catch(() => null);
   // The player may have opened this or another scene in the meantime.
@@ -66,7 +66,7 @@ export const scenes = {
     if (scenes.current?.isLive) input.blockTouches(TOUCH_BLOCK_SECONDS);
     scenes.current?.destroy();
     scenes.current = scene;
-    schedule(scenes, releasePictures, CHECK_INTERVAL);
+    schedule(scenes, releaseLongUnusedPictures, CHECK_INTERVAL);
     root.addChild(scene);
     return scene;
   },

@@ -38,7 +38,7 @@ export const screen = {
   notch: 0,
 
   /** Minimum width and height of a touch target, in design units. On phones, not every layout has room for that. */
-  get touchSize() {
+  get minTouchSize() {
     return Math.max(MIN_TOUCH_SIZE, MIN_TOUCH_SIZE / screen.cssPixelsPerUnit);
   },
 

@@ -33,7 +33,7 @@ test('TextPreparer draws many new texts in several short steps', () => {
     },
   } as unknown as WebGLRenderer);
 
-  const steps = preparer.prepare({ enableRenderGroup() {} } as Container, time);
+  const steps = preparer.prepareText({ enableRenderGroup() {} } as Container, time);
   const times = [time];
   while (!steps.next().done) times.push(time);
   const longest = Math.max(...times.slice(1).map((end, i) => end - times[i]!));

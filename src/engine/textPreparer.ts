@@ -69,7 +69,7 @@ export class TextPreparer {
    * Draws a view's new text before the view itself, in a frame that began at the given time. After each `yield`, the
    * work may continue in the next frame. Returns whether any text had to wait.
    */
-  *prepare(view: Container, frameStart: number): Generator<'long' | undefined, boolean> {
+  *prepareText(view: Container, frameStart: number): Generator<'long' | undefined, boolean> {
     this.#postponedTexts.clear();
     view.enableRenderGroup();
     this.#deadline = frameStart + DRAW_TIME;

@@ -50,12 +50,12 @@ export class Shelves {
   constructor(private readonly side: number) {}
 
   takeArea(width: number, height: number): Area | null {
-    const area = this.#takeFromRows(width, height) ?? this.#takeFromNewRow(width, height);
+    const area = this.#takeFromExistingRow(width, height) ?? this.#takeFromNewRow(width, height);
     if (area) this.#usedAreas++;
     return area;
   }
 
-  #takeFromRows(width: number, height: number): Area | null {
+  #takeFromExistingRow(width: number, height: number): Area | null {
     for (const row of this.#rows) {
       const area = row.height === height ? this.#takeFromRow(row, width) : null;
       if (area) return area;

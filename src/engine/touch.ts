@@ -41,7 +41,7 @@ export class Touch {
 
   /** Returns the touch's position in the space of `node`. */
   getPositionIn(node: Node) {
-    return node.fromScene(this.x, this.y);
+    return node.convertFromScene(this.x, this.y);
   }
 
   /** Stops the current event from reaching the ancestors of the node that has received it. */

@@ -3,11 +3,11 @@ import { report } from './report';
 /** The latest error of each object. Prevents the same error from being reported every frame. */
 const lastErrors = new WeakMap<object, string>();
 
-function reportOnce(item: object, error: unknown) {
+function reportNewError(item: object, error: unknown) {
   const text = String(error);
   if (lastErrors.get(item) === text) return;
   lastErrors.set(item, text);
-  report.failure('An update of the game loop', error);
+  report.logFailure('An update of the game loop', error);
 }
 
 /**
@@ -41,16 +41,16 @@ export class UpdateList<T extends object> {
     this.#items[index] = undefined;
   }
 
-  each(visit: (item: T) => void) {
-    const end = this.#items.length;
+  forEach(visit: (item: T) => void) {
+    const initialLength = this.#items.length;
     this.#activeLoops++;
-    for (let i = 0; i < end; i++) {
+    for (let i = 0; i < initialLength; i++) {
       const item = this.#items[i];
       if (!item) continue;
       try {
         visit(item);
       } catch (error) {
-        reportOnce(item, error);
+        reportNewError(item, error);
       }
     }
     this.#activeLoops--;

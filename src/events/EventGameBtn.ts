@@ -36,7 +36,7 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
     return this.event?.view;
   }
 
-  protected shouldShow(event: E) {
+  protected shouldShowButton(event: E) {
     return event.isOpen;
   }
 
@@ -44,10 +44,10 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
     return event.tableButton;
   }
 
-  protected get buttonInfo(): TableButtonInfo | null {
+  protected get visibleButtonInfo(): TableButtonInfo | null {
     const { event } = this;
     if (!event || ITarvel.isTrainingMode() || ITarvel.isGuideMode()) return null;
-    return this.shouldShow(event) ? this.getButtonInfo(event) : null;
+    return this.shouldShowButton(event) ? this.getButtonInfo(event) : null;
   }
 
   override initComplete() {
@@ -57,25 +57,25 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
     schedule(this, this.refreshState, 1);
     // The check is paused while the button is hidden, so these messages show the button again. "RoomJoin" is needed
     // because players can switch tables without leaving the scene.
-    const refresh = () => {
+    const refreshButton = () => {
       this.refreshState();
       this.refreshScore();
     };
-    for (const change of ['RoomJoin', ...(this.event?.refreshMessages ?? [])] as const)
-      this.gameCore.uiMng.addListener(change, this, refresh);
+    for (const message of ['RoomJoin', ...(this.event?.refreshMessages ?? [])] as const)
+      this.gameCore.uiMng.addListener(message, this, refreshButton);
   }
 
   refreshState() {
-    const { buttonInfo, node } = this;
-    if (!buttonInfo) {
+    const { visibleButtonInfo, node } = this;
+    if (!visibleButtonInfo) {
       node.active = false;
       return;
     }
-    this.canClaimIcon.active = buttonInfo.canClaim;
-    if (!node.active) this.#appear(buttonInfo);
+    this.canClaimIcon.active = visibleButtonInfo.canClaim;
+    if (!node.active) this.#showButton(visibleButtonInfo);
   }
 
-  #appear({ count }: TableButtonInfo) {
+  #showButton({ count }: TableButtonInfo) {
     this.scoreLabel.initNumber(count ?? 0);
     this.node.active = true;
     this.countPill.active = count !== undefined;
@@ -88,14 +88,14 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
 
   /** Counts the label up to the player's current number of event items. */
   refreshScore() {
-    const { buttonInfo } = this;
-    if (buttonInfo) this.scoreLabel.endNumber = buttonInfo.count ?? 0;
+    const { visibleButtonInfo } = this;
+    if (visibleButtonInfo) this.scoreLabel.endNumber = visibleButtonInfo.count ?? 0;
   }
 
   onBtnEventClk(touch: Touch) {
     this.refreshState();
     const { event, view } = this;
-    if (!event || !this.buttonInfo) return;
+    if (!event || !this.visibleButtonInfo) return;
     if (!event.isUnlocked) this.tip.showText(`Level ${event.minLevel} to unlock!`, touch);
     else if (view) this.gameCore.uiMng.openUI(view);
   }

@@ -5,7 +5,7 @@ interface Entry<L> {
   readonly target: object | null;
   readonly listener: L;
   /** Whether the listener also receives the event's name. */
-  readonly isNamed: boolean;
+  readonly needsEventName: boolean;
   isRemoved: boolean;
 }
 
@@ -27,56 +27,59 @@ export class Listeners<L> {
    */
   readonly #knownTargets = new WeakSet<object>();
 
-  has(name: string) {
-    return this.#listsByName.has(name);
+  has(eventName: string) {
+    return this.#listsByName.has(eventName);
   }
 
   /** Adds a listener for an event. Adding the same listener again for the same target has no effect. */
-  add(name: string, target: object | null, listener: L, isNamed = false) {
-    const list = this.#listsByName.get(name) ?? [];
+  add(eventName: string, target: object | null, listener: L, needsEventName = false) {
+    const list = this.#listsByName.get(eventName) ?? [];
     if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
     if (target) this.#knownTargets.add(target);
-    this.#listsByName.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
+    this.#listsByName.set(eventName, [...list, { target, listener, needsEventName, isRemoved: false }]);
   }
 
   /** Removes a target's listener for an event, or all of its listeners for this event if `listener` is omitted. */
-  remove(name: string, target: object | null, listener?: L) {
-    this.#removeWhere(name, (entry) => entry.target === target && (!listener || entry.listener === listener));
+  remove(eventName: string, target: object | null, listener?: L) {
+    this.#removeWhere(
+      eventName,
+      (entry) => entry.target === target && (!listener || entry.listener === listener),
+    );
   }
 
   /** Removes all of the target's listeners. Returns the names of their events. */
   removeTarget(target: object): string[] {
     if (!this.#knownTargets.delete(target)) return [];
     const names: string[] = [];
-    for (const [name, list] of this.#listsByName)
-      if (list.some((entry) => entry.target === target)) names.push(name);
-    for (const name of names) this.remove(name, target);
+    for (const [eventName, list] of this.#listsByName)
+      if (list.some((entry) => entry.target === target)) names.push(eventName);
+    for (const eventName of names) this.remove(eventName, target);
     return names;
   }
 
-  callEach(name: string, call: (listener: L, target: object | null, isNamed: boolean) => void) {
-    this.#removeWhere(name, ({ target }) => isDestroyed(target));
-    const list = this.#listsByName.get(name) ?? [];
+  callEach(eventName: string, call: (listener: L, target: object | null, needsEventName: boolean) => void) {
+    this.#removeWhere(eventName, ({ target }) => isDestroyed(target));
+    const list = this.#listsByName.get(eventName) ?? [];
     for (let i = list.length - 1; i >= 0; i--) {
-      const { listener, target, isNamed, isRemoved } = list[i]!;
+      const { listener, target, needsEventName, isRemoved } = list[i]!;
       if (isRemoved || isDestroyed(target) || (target && mutedTargets.has(target))) continue;
       try {
-        call(listener, target, isNamed);
+        call(listener, target, needsEventName);
       } catch (error) {
-        LogUtil.err('Listeners', `A listener for "${name}" failed`, error);
+        LogUtil.err('Listeners', `A listener for "${eventName}" failed`, error);
       }
     }
   }
 
-  #removeWhere(name: string, shouldRemove: (entry: Entry<L>) => boolean) {
-    const list = this.#listsByName.get(name);
+  #removeWhere(eventName: string, shouldRemove: (entry: Entry<L>) => boolean) {
+    const list = this.#listsByName.get(eventName);
     if (!list?.some(shouldRemove)) return;
     const remainingEntries: Entry<L>[] = [];
     for (const entry of list) {
       if (shouldRemove(entry)) entry.isRemoved = true;
       else remainingEntries.push(entry);
     }
-    if (remainingEntries.length) this.#listsByName.set(name, remainingEntries);
-    else this.#listsByName.delete(name);
+    if (remainingEntries.length) this.#listsByName.set(eventName, remainingEntries);
+    else this.#listsByName.delete(eventName);
   }
 }

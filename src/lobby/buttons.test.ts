@@ -64,7 +64,7 @@ function describeScreen() {
 
 /** Taps the centre of a button and returns its position for the test's report. */
 function tapButton({ node }: Button) {
-  const { x, y } = node.toScene((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
+  const { x, y } = node.convertToScene((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
   input.press(x, y);
   input.release(x, y);
   return `at ${Math.round(x)}, ${Math.round(y)}`;

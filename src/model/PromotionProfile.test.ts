@@ -195,7 +195,7 @@ it('drawPromotion picks a random promotion again at each call', () => {
   );
   const draw = (share: number) => {
     random = share;
-    return login.player.ptProfile.drawPromotion()?.id;
+    return login.player.ptProfile.pickPromotion()?.id;
   };
   expect([0.1, 0.6, 0.1, 0.99].map(draw)).toEqual([1, 2, 1, undefined]);
 });

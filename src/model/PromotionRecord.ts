@@ -4,7 +4,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { S2C_PromoteInfo } from '#network/protocol/generated/messages';
 import type { LayoutElement } from '#rules/features/promotionLayout';
 import { now } from './now';
-import { readStored, saveStored } from './storedObjects';
+import { readStoredObject, saveStoredObject } from './storedObjects';
 
 /**
  * Where an element of a promotion is shown: in its popup, or on its page in the store. `TALL_PAGE` is for tall screens.
@@ -46,9 +46,9 @@ export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo
     const promotion = { ...info, uiCfg: children, ruleConfig: rules };
     const { duration, interval } = rules;
     if (!duration || !interval || interval.length < 2) return promotion;
-    const key = `${LocalStorage.keys.PROMOTION_SHOW_TIME}${info.id}`;
-    const time = updatePeriod(key, duration * HOUR, interval);
-    return time === null ? null : { ...promotion, time };
+    const storageKey = `${LocalStorage.keys.PROMOTION_SHOW_TIME}${info.id}`;
+    const endTime = updateOfferPeriod(storageKey, duration * HOUR, interval);
+    return endTime === null ? null : { ...promotion, time: endTime };
   } catch (error) {
     LogUtil.err('PromotionProfile', 'There is error parse promotion UI json on js', error);
     return null;
@@ -59,14 +59,21 @@ export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo
  * Returns when the current period of a promotion ends, or null during a pause. Starts a new period after the pause. The
  * stored times are in milliseconds.
  */
-function updatePeriod(key: string, duration: number, [minPause, maxPause]: [number, number]): number | null {
-  const time = now();
-  const { starttime, nexttime } = readStored<{ starttime: number; nexttime: number }>(key);
+function updateOfferPeriod(
+  storageKey: string,
+  duration: number,
+  [minPause, maxPause]: [number, number],
+): number | null {
+  const currentTime = now();
+  const { starttime, nexttime } = readStoredObject<{ starttime: number; nexttime: number }>(storageKey);
   const currentEnd = Number(starttime) / 1000 + duration;
-  if (time < currentEnd) return currentEnd;
-  if (time < Number(nexttime) / 1000) return null;
-  const newEnd = time + duration;
+  if (currentTime < currentEnd) return currentEnd;
+  if (currentTime < Number(nexttime) / 1000) return null;
+  const newEnd = currentTime + duration;
   const pause = HOUR * (minPause + (maxPause - minPause) * Math.random());
-  saveStored(key, { starttime: Math.floor(time * 1000), nexttime: Math.ceil((newEnd + pause) * 1000) });
+  saveStoredObject(storageKey, {
+    starttime: Math.floor(currentTime * 1000),
+    nexttime: Math.ceil((newEnd + pause) * 1000),
+  });
   return newEnd;
 }

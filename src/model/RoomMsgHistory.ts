@@ -23,7 +23,7 @@ export class RoomMsgHistory extends VXObject {
    * Returns the chat line of a message, or null if its author is blocked. This may not be the newest line because
    * listeners can receive a message late.
    */
-  getLine(message: object): ChatLine | null {
+  getChatLine(message: object): ChatLine | null {
     return this.#lines.get(message) ?? null;
   }
 

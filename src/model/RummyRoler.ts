@@ -17,7 +17,7 @@ export type SeatedUser = Pick<ServerUser, 'name' | 'playerId' | 'variables'>;
 
 const { WAIT, INGAME, DECLARE, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
 
-const getTableState = ({ variables }: SeatedUser) =>
+const getUserState = ({ variables }: SeatedUser) =>
   (getVariableValues(variables).st ?? WAIT) as USER_RUMMYSTATE;
 
 /** A user's role at the gin table: seated player or spectator, with the user's state in the current hand. */
@@ -42,7 +42,7 @@ export class RummyRoler extends VXObject {
       if (user.name === this.userId) this.#updateSeat(user, WAIT);
     },
     UserSitDown: ({ user }) => {
-      if (user.name === this.userId) this.#updateSeat(user, getTableState(user));
+      if (user.name === this.userId) this.#updateSeat(user, getUserState(user));
     },
     UserUpdate: ({ user, changedVars }) => {
       if (user.name !== this.userId || !changedVars.includes('st')) return;
@@ -50,7 +50,7 @@ export class RummyRoler extends VXObject {
     },
     rummydrop: ({ playerId, num }) => {
       if (playerId !== this.playerId) return;
-      this.state = this.dropPoint === this.#dropPoints?.FIRST ? DROPEDFIRST : DROPED;
+      this.state = this.dropPoint === this.#dropPointConfig?.FIRST ? DROPEDFIRST : DROPED;
       this.score = num ?? 0;
     },
     rummymydrop: ({ final }) => {
@@ -68,7 +68,7 @@ export class RummyRoler extends VXObject {
     super();
     this.userId = user.name;
     this.playerId = user.playerId ?? 0;
-    this.state = getTableState(user);
+    this.state = getUserState(user);
   }
 
   #updateSeat({ playerId }: SeatedUser, state: USER_RUMMYSTATE) {
@@ -76,7 +76,7 @@ export class RummyRoler extends VXObject {
     this.state = state;
   }
 
-  get #dropPoints(): typeof DROP_POINT | undefined {
+  get #dropPointConfig(): typeof DROP_POINT | undefined {
     return ITarvel.getCurTable()?.dropPointConfig;
   }
 
@@ -103,11 +103,11 @@ export class RummyRoler extends VXObject {
   }
 
   onRoundStart() {
-    const points = this.#dropPoints;
-    if (!points) return;
+    const dropPointConfig = this.#dropPointConfig;
+    if (!dropPointConfig) return;
     this.state = INGAME;
     this.myTurnCount = 0;
-    this.dropPoint = points.FIRST;
+    this.dropPoint = dropPointConfig.FIRST;
     this.score = 0;
   }
 
@@ -137,7 +137,7 @@ export class RummyRoler extends VXObject {
   }
 
   #raiseDropPoint() {
-    this.dropPoint = Math.max(this.dropPoint, this.#dropPoints?.SECOND ?? 0);
+    this.dropPoint = Math.max(this.dropPoint, this.#dropPointConfig?.SECOND ?? 0);
   }
 
   // Currently unused

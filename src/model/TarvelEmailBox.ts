@@ -11,12 +11,12 @@ export class TarvelEmailBox extends VXObject {
     notificationlist: ({ notifications }) => {
       this.#mails = Object.values(notifications);
     },
-    acceptnotification: ({ is }) => this.#markRead(new Set(Object.values(is))),
+    acceptnotification: ({ is }) => this.#markAsRead(new Set(Object.values(is))),
     // `is` contains the id of the mail, the requested card, and the number of copies left.
-    acceptcollRequst: ({ is }) => this.#markRead(new Set([is[1]])),
+    acceptcollRequst: ({ is }) => this.#markAsRead(new Set([is[1]])),
   };
 
-  #markRead(ids: ReadonlySet<number | undefined>) {
+  #markAsRead(ids: ReadonlySet<number | undefined>) {
     for (const mail of this.#mails) if (ids.has(mail.id)) mail.isread = true;
   }
 

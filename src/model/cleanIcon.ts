@@ -3,20 +3,20 @@ import { settings } from '#data/settings';
 /** Icon value that displays the default avatar. */
 const DEFAULT_ICON = 'default';
 
-function parseUrl(address: string): URL | null {
+function parseUrl(text: string): URL | null {
   try {
-    return new URL(address);
+    return new URL(text);
   } catch {
     return null;
   }
 }
 
 /** Returns a picture's URL with HTTPS, or an empty string if the picture's host is not in the settings. */
-export function cleanAddress(address: string): string {
+export function cleanPhotoUrl(address: string): string {
   const { folder, hosts } = settings.playerPhotos;
   const url = parseUrl(address.replace(/^http:/i, 'https:'));
-  const isKnown = url?.protocol === 'https:' && [parseUrl(folder)?.host, ...hosts].includes(url.host);
-  return isKnown ? url.href : '';
+  const isAllowed = url?.protocol === 'https:' && [parseUrl(folder)?.host, ...hosts].includes(url.host);
+  return isAllowed ? url.href : '';
 }
 
 /**
@@ -25,6 +25,6 @@ export function cleanAddress(address: string): string {
  */
 export function cleanIcon(icon: string): string {
   if (/^-?\d+$/.test(icon)) return icon;
-  const [, name] = /^@([\w-]+)$/.exec(icon) ?? [];
-  return cleanAddress(name ? `${settings.playerPhotos.folder}${name}.jpg` : icon) || DEFAULT_ICON;
+  const [, fileName] = /^@([\w-]+)$/.exec(icon) ?? [];
+  return cleanPhotoUrl(fileName ? `${settings.playerPhotos.folder}${fileName}.jpg` : icon) || DEFAULT_ICON;
 }

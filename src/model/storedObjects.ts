@@ -2,14 +2,14 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 
 /** Reads an object from the device's storage. Returns an empty object if nothing is stored or the text is invalid. */
-export function readStored<T>(key: string): Partial<T> {
+export function readStoredObject<T>(storageKey: string): Partial<T> {
   try {
-    return (JSON.parse(LocalStorage.getLocalData(key) ?? 'null') as Partial<T> | null) ?? {};
+    return (JSON.parse(LocalStorage.getLocalData(storageKey) ?? 'null') as Partial<T> | null) ?? {};
   } catch (error) {
-    LogUtil.err('LocalStorage', `${key} error`, error);
+    LogUtil.err('LocalStorage', `${storageKey} error`, error);
     return {};
   }
 }
 
-export const saveStored = (key: string, value: object) =>
-  LocalStorage.saveLocalData(key, JSON.stringify(value));
+export const saveStoredObject = (storageKey: string, value: object) =>
+  LocalStorage.saveLocalData(storageKey, JSON.stringify(value));

@@ -2,7 +2,7 @@ import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
 
-const INTERVAL = 5;
+const HEARTBEAT_INTERVAL = 5;
 const ECHO_TIMEOUT = 15;
 
 interface Connection {
@@ -20,7 +20,7 @@ interface Connection {
 export class Heartbeat {
   /** Time of the latest heartbeat, in milliseconds since the epoch. */
   lastHeartBeatTime = 0;
-  #secondsSinceBeat = 0;
+  #secondsSinceHeartbeat = 0;
   #isHidden = false;
   #isWaitingForEcho = false;
 
@@ -28,7 +28,7 @@ export class Heartbeat {
 
   /** Starts sending heartbeats. They continue until the game is closed, but pause while there is no connection. */
   start() {
-    schedule(this, this.#onSecond, 1);
+    schedule(this, this.#sendHeartbeatIfDue, 1);
     page.on('hide', () => this.#setHidden(true)).on('show', () => this.#setHidden(false));
   }
 
@@ -43,10 +43,10 @@ export class Heartbeat {
     this.stopWaitingForEcho();
   }
 
-  #onSecond(seconds: number) {
-    this.#secondsSinceBeat += seconds;
-    if (this.#secondsSinceBeat < INTERVAL || !this.connection.isConnected()) return;
-    this.#secondsSinceBeat %= INTERVAL;
+  #sendHeartbeatIfDue(seconds: number) {
+    this.#secondsSinceHeartbeat += seconds;
+    if (this.#secondsSinceHeartbeat < HEARTBEAT_INTERVAL || !this.connection.isConnected()) return;
+    this.#secondsSinceHeartbeat %= HEARTBEAT_INTERVAL;
     this.lastHeartBeatTime = loop.now();
     if (!this.connection.sendHeartbeat() || this.#isHidden || this.#isWaitingForEcho) return;
     this.#isWaitingForEcho = true;

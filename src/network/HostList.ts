@@ -31,7 +31,7 @@ export const TARV_HOST_DEFAULT: HostRow = [
 
 const isPort = (port: unknown) => Number.isInteger(port) && Number(port) >= 1 && Number(port) <= 65535;
 
-const isRow = (row: unknown): row is HostRow =>
+const isHostRow = (row: unknown): row is HostRow =>
   Array.isArray(row) && typeof row[0] === 'string' && row[0] !== '' && isPort(row[1]) && isPort(row[2]);
 
 const getWeight = ([, , , weight]: HostRow) =>
@@ -40,17 +40,17 @@ const getWeight = ([, , , weight]: HostRow) =>
 /** Returns the valid servers in a list, or null if there are none. Throws if the text is not JSON. */
 function parseConfig(text: string): HostConfig | null {
   const config = JSON.parse(text) as { GS?: unknown; default?: unknown } | null;
-  const rows = Array.isArray(config?.GS) ? config.GS.filter(isRow) : [];
-  return rows.length && isRow(config?.default) ? { GS: rows, default: config.default } : null;
+  const rows = Array.isArray(config?.GS) ? config.GS.filter(isHostRow) : [];
+  return rows.length && isHostRow(config?.default) ? { GS: rows, default: config.default } : null;
 }
 
 /** Selects a random row by weight: the higher its weight, the more likely. Without weights, returns `fallback`. */
 export function randomHost(rows: readonly HostRow[], fallback: HostRow): HostRow {
-  const total = rows.reduce((sum, row) => sum + getWeight(row), 0);
-  let draw = Math.random() * total;
+  const totalWeight = rows.reduce((sum, row) => sum + getWeight(row), 0);
+  let randomNumber = Math.random() * totalWeight;
   for (const row of rows) {
-    if (draw < getWeight(row)) return row;
-    draw -= getWeight(row);
+    if (randomNumber < getWeight(row)) return row;
+    randomNumber -= getWeight(row);
   }
   return fallback;
 }
@@ -68,7 +68,7 @@ const ERROR_EVENTS: Partial<Record<string, DataAnalysisKey>> = {
  * downloaded list or the built-in address.
  */
 export class HostList {
-  constructor(private readonly report: (event: DataAnalysisKey) => void) {}
+  constructor(private readonly reportEvent: (event: DataAnalysisKey) => void) {}
 
   async load(onFound?: HostFound) {
     const row = (await this.#downloadHost()) ?? this.#selectCachedHost();
@@ -84,19 +84,19 @@ export class HostList {
   async #downloadHost(): Promise<HostRow | null> {
     const { hostList } = settings.server;
     if (!hostList) return null;
-    const address = `${hostList}?t=${loop.now()}`;
-    LogUtil.info('HostList', address);
+    const url = `${hostList}?t=${loop.now()}`;
+    LogUtil.info('HostList', url);
     try {
-      const text = await fetchText(address, AbortSignal.timeout(DOWNLOAD_TIMEOUT));
+      const text = await fetchText(url, AbortSignal.timeout(DOWNLOAD_TIMEOUT));
       const config = this.#parseDownload(text);
       if (config) {
         LocalStorage.saveLocalData(TARV_HOST_CACHE, text);
-        this.report('Server_Config_Success');
+        this.reportEvent('Server_Config_Success');
         return selectHost(config);
       }
-      this.report('Server_Config_Error_Null');
+      this.reportEvent('Server_Config_Error_Null');
     } catch (error) {
-      this.report(ERROR_EVENTS[(error as Error).name] ?? 'Server_Config_Error2');
+      this.reportEvent(ERROR_EVENTS[(error as Error).name] ?? 'Server_Config_Error2');
     }
     LogUtil.debug('HostList', 'Host Config Download Fail');
     return null;
@@ -110,7 +110,7 @@ export class HostList {
     } catch (error) {
       LogUtil.info('HostList', text);
       LogUtil.err('HostList', 'There is error parse Host config on Down', error);
-      this.report('Server_Config_Error_Json');
+      this.reportEvent('Server_Config_Error_Json');
       return null;
     }
   }
@@ -125,7 +125,7 @@ export class HostList {
       // The error is reported below.
     }
     LogUtil.err('HostList', 'There is error parse Host config on Cache');
-    if (errorEvent) this.report(errorEvent);
+    if (errorEvent) this.reportEvent(errorEvent);
     return TARV_HOST_DEFAULT;
   }
 }

@@ -262,9 +262,9 @@ export class ISmartFoxWeb implements Transport {
 
   /** Passes on the events of a client until another client replaces it. */
   #addListeners(client: SmartFox) {
-    for (const [name, [command, copy]] of Object.entries(EVENTS)) {
+    for (const [name, [command, copyData]] of Object.entries(EVENTS)) {
       const listener = (event?: LibraryEvent) => {
-        if (client === this.#client) this.#onEvent(command || (event?.cmd ?? ''), copy(event!, client));
+        if (client === this.#client) this.#onEvent(command || (event?.cmd ?? ''), copyData(event!, client));
       };
       client.addEventListener(name, listener, this);
     }

@@ -62,11 +62,11 @@ type Room = InstanceType<UpperLayers['RummyRoom']>;
  * Runs a function and logs its errors instead of throwing them, so that the other listeners and the next messages are
  * still handled.
  */
-function runSafely(message: string, run: () => void) {
+function runSafely(messageName: string, callback: () => void) {
   try {
-    run();
+    callback();
   } catch (error) {
-    LogUtil.err('ITarvel', `Something failed while handling "${message}"`, error);
+    LogUtil.err('ITarvel', `Something failed while handling "${messageName}"`, error);
   }
 }
 
@@ -230,9 +230,9 @@ export class Tarvel {
 
   /** Handles the next messages in the queue. Called by every scene in each frame. */
   update() {
-    const end = page.isOpen ? performance.now() + MAX_MILLISECONDS_PER_FRAME : Infinity;
+    const endTime = page.isOpen ? performance.now() + MAX_MILLISECONDS_PER_FRAME : Infinity;
     for (let count = 0; count < MESSAGES_PER_FRAME && this.#queue.length; count++) {
-      if (count && performance.now() >= end) return;
+      if (count && performance.now() >= endTime) return;
       const { name, data, startTime } = this.#queue.shift()!;
       if (name && !this.StopMsg) runSafely(name, () => this.#dispatch(name, data, startTime));
     }
@@ -347,9 +347,9 @@ export class Tarvel {
     LogUtil.info('ITarvel', 'Table Info:---------------------------');
   }
 
-  #logResponseTime(answer: string) {
-    const sentAt = this.#sendTimes.get(answer);
-    if (sentAt !== undefined) LogUtil.debug('ITarvel', `cmd:${answer} delay:${loop.now() - sentAt}`);
+  #logResponseTime(answerName: string) {
+    const sentAt = this.#sendTimes.get(answerName);
+    if (sentAt !== undefined) LogUtil.debug('ITarvel', `cmd:${answerName} delay:${loop.now() - sentAt}`);
   }
 
   getCurPlayer = () => this.player;
@@ -363,18 +363,18 @@ export class Tarvel {
   getCurRoomSFSUserList = () => this.#joinedRoom.users;
   getLastHeartBeatTime = () => this.#activeTransport.getLastHeartBeatTime();
 
-  isTrainingMode = () => this.#isMode(RUMMY_MODE.PLAY_ALONE, RUMMY_MODE.VS_COMPUTER);
-  isGuideMode = () => this.#isMode(RUMMY_MODE.GUIDE);
+  isTrainingMode = () => this.#isInMode(RUMMY_MODE.PLAY_ALONE, RUMMY_MODE.VS_COMPUTER);
+  isGuideMode = () => this.#isInMode(RUMMY_MODE.GUIDE);
   /** Whether the current game is played without a server. */
   isOfflineMode = () => this.isTrainingMode() || this.isGuideMode();
-  isDealMode = () => this.#isMode(RUMMY_MODE.DEAL);
-  isPoolMode = () => this.#isMode(RUMMY_MODE.POOL);
+  isDealMode = () => this.#isInMode(RUMMY_MODE.DEAL);
+  isPoolMode = () => this.#isInMode(RUMMY_MODE.POOL);
   // Currently unused
   readonly randomHost = randomHost;
-  isBetMode = () => this.#isMode(RUMMY_MODE.BET);
+  isBetMode = () => this.#isInMode(RUMMY_MODE.BET);
   getTableController = () => this.tableController;
 
-  #isMode(...modes: RUMMY_MODE[]) {
+  #isInMode(...modes: RUMMY_MODE[]) {
     return modes.includes(this.rummyMode);
   }
 }

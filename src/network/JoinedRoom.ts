@@ -63,6 +63,6 @@ export class JoinedRoom extends VXObject {
   }
 
   #updateUser(user: ServerUser) {
-    this.users = this.users.map((known) => (known.name === user.name ? user : known));
+    this.users = this.users.map((oldUser) => (oldUser.name === user.name ? user : oldUser));
   }
 }

@@ -2,7 +2,7 @@ import { ROOM_TYPE } from '#data/VornixConfig';
 import type { ServerRoom } from './protocol/events';
 
 /** Room types that are recognised by the text before the "@" in a room's `groupId`. */
-const TYPES_WITH_GROUP = [
+const TYPES_IN_GROUP_ID = [
   ROOM_TYPE.NOLIMIT,
   ROOM_TYPE.JOKER,
   ROOM_TYPE.MUFLIS,
@@ -17,5 +17,5 @@ const TYPES_WITH_GROUP = [
 export function getRoomType({ name, groupId }: ServerRoom): ROOM_TYPE {
   if (name.startsWith('Football')) return ROOM_TYPE.MATCH_FOOTBALL;
   if (name.startsWith('Cricket')) return ROOM_TYPE.MATCH_CRICKET;
-  return TYPES_WITH_GROUP.find((group) => groupId.startsWith(`${group}@`)) ?? ROOM_TYPE.RUMMY;
+  return TYPES_IN_GROUP_ID.find((type) => groupId.startsWith(`${type}@`)) ?? ROOM_TYPE.RUMMY;
 }

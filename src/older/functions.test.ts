@@ -4,7 +4,7 @@ import { TarvelUser } from '#model/TarvelUser';
 import { getDayState } from './signIn/calendar';
 import { choosePack } from './offers/ChipsNotEnough';
 import { listEmails } from './mail/letters';
-import { getDaysLeft } from './social/Friends';
+import { getDaysUntilNextRanking } from './social/Friends';
 import { sortByPresence, sortByRank, describePresence, isJoinable } from './social/presence';
 
 const pack = (id: string, count: number): Pack => ({ id, price: '$1', count: String(count), basicCount: '' });
@@ -75,8 +75,8 @@ describe("a friend's presence", () => {
 });
 
 it('the weekly ranking ends at midnight in India', () => {
-  expect(getDaysLeft(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
-  expect(getDaysLeft(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
+  expect(getDaysUntilNextRanking(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
+  expect(getDaysUntilNextRanking(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
 });
 
 it('the older mailbox hides messages of unsupported types and coins that were already claimed', () => {

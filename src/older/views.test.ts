@@ -105,7 +105,7 @@ it('the popup for native ads closes immediately if there is no ad', async () => 
 it('the popup with coins for an ad closes once the player has claimed them', async () => {
   const view = await open<LuckyCoinPopUp>(UIInfo.LUCKY_COIN_POPUP, { chipload: 'token', amount: 2500 });
   expect(view.amountLabel.string).toBe('2,500');
-  view.onGetClk();
+  view.onClaimClk();
   expect(t.sent).toEqual([{ command: 'claimnativeAd', data: { i: 'token' } }]);
   expect(view.isClosed).toBe(true);
 });
@@ -221,7 +221,7 @@ it('removes friends from the invitation list once they have been invited', async
   const [grid] = view.node.getComponentsBelow(InviteFriends);
   expect(grid!.list.data).toHaveLength(2);
   for (let taps = 0; taps < 3; taps++) grid!.onSelectAllClk();
-  grid!.onAddClk();
+  grid!.onInviteClk();
   expect([invite.mock.calls[0]![0], grid!.list.data]).toEqual(['a,b', []]);
 });
 

@@ -2,7 +2,7 @@ import {
   getPacks,
   hasGooglePlay,
   isBannedFromStore,
-  isMissingPrices,
+  arePricesMissing,
   type Pack,
   type PackKind,
 } from '#core/money/packs';
@@ -22,8 +22,8 @@ const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
 /** Stands for the card with free coins, diamonds or tokens in a list of packs. */
 const FREE_CARD = null;
-const RANKS_WITH_FREE_CARD = [FREE_CARD, 0, 1, 2, 3, 5];
-const TOKEN_RANKS = [FREE_CARD, 0, 1, 2, 3, 4];
+const PACKS_WITH_FREE_CARD = [FREE_CARD, 0, 1, 2, 3, 5];
+const TOKEN_PACKS = [FREE_CARD, 0, 1, 2, 3, 4];
 
 /**
  * Returns the last part of a product id, such as "600000coins" or "off.20000coins". This part is the same in all
@@ -34,13 +34,13 @@ const getShortId = ({ id }: Pack) => id.split('.').slice(3).join('.');
 /**
  * Returns which packs to offer, as indexes in the list of all packs of this kind, which starts with the smallest pack.
  */
-function chooseRanks(
+function choosePackIndexes(
   kind: PackKind,
   hasVideo: boolean,
   packCount: number,
 ): readonly (number | typeof FREE_CARD)[] {
-  if (kind === 'tokens') return TOKEN_RANKS;
-  if (hasVideo) return RANKS_WITH_FREE_CARD;
+  if (kind === 'tokens') return TOKEN_PACKS;
+  if (hasVideo) return PACKS_WITH_FREE_CARD;
   return [...Array(packCount).keys()].slice(0, 6);
 }
 
@@ -49,18 +49,18 @@ function chooseRanks(
  * comes from the game's own lists.
  */
 function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE_CARD)[] {
-  if (isMissingPrices()) return kind === 'tokens' ? [FREE_CARD] : [];
+  if (arePricesMissing()) return kind === 'tokens' ? [FREE_CARD] : [];
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
-  const rows = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
-  return chooseRanks(kind, hasVideo, packs.length).flatMap((rank, slot) => {
-    if (rank === FREE_CARD) return FREE_CARD;
-    const pack = packs[rank];
+  const knownProducts = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
+  return choosePackIndexes(kind, hasVideo, packs.length).flatMap((packIndex, cardIndex) => {
+    if (packIndex === FREE_CARD) return FREE_CARD;
+    const pack = packs[packIndex];
     if (!pack) return [];
-    const row = rows.find((product) => getShortId(product) === getShortId(pack));
-    if (!row) return [];
-    const basicPrice = isInDollars(pack) ? row.basicPrice : undefined;
-    const recommend = kind === 'tokens' ? (pack as Partial<StoreItem>).recommend : BADGES[slot];
-    return { ...row, ...pack, basicPrice, recommend };
+    const knownProduct = knownProducts.find((product) => getShortId(product) === getShortId(pack));
+    if (!knownProduct) return [];
+    const basicPrice = isInDollars(pack) ? knownProduct.basicPrice : undefined;
+    const recommend = kind === 'tokens' ? (pack as Partial<StoreItem>).recommend : BADGES[cardIndex];
+    return { ...knownProduct, ...pack, basicPrice, recommend };
   });
 }
 
@@ -85,7 +85,7 @@ export class PacksPage extends BaseComponent {
   override initComplete() {
     const { uiMng, gameMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.updateCards);
-    uiMng.addListener(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED, this, () => this.showRetry(true));
+    uiMng.addListener(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED, this, () => this.updateRetryButton(true));
     uiMng.addListener(Command.UI_CMD_IAB_SERVICE_CONNECTED, this, () => gameMng.getNativeSkuDetails());
     if (this.emptyNotice.active)
       gameMng.getNativeSkuDetails([], false, (reason) => this.#showLoadingError(reason));
@@ -102,12 +102,12 @@ export class PacksPage extends BaseComponent {
     this.emptyNotice.active = !packs.some(Boolean);
     this.cards.removeAllChildren();
     for (const card of this.makeCards(packs)) this.cards.addChild(card);
-    this.showRetry(false);
+    this.updateRetryButton(false);
   }
 
-  showRetry(isPossible: boolean) {
-    this.retryButton.node.active = isPossible;
-    if (isPossible)
+  updateRetryButton(canRetry: boolean) {
+    this.retryButton.node.active = canRetry;
+    if (canRetry)
       this.message.string =
         "Whoops! It seems your items didn't load correctly. Please reload the page and try again";
     else if (!hasGooglePlay())
@@ -119,7 +119,7 @@ export class PacksPage extends BaseComponent {
   }
 
   onReloadBtnClk() {
-    this.showRetry(false);
+    this.updateRetryButton(false);
     this.gameCore.gameMng.reconnectIABService();
   }
 }

@@ -15,12 +15,12 @@ import { hasVideo } from '#platform/ads/hasVideo';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
 import type { StoreVip } from './StoreVip';
 
-function getBalances() {
+function formatBalances() {
   const { nChips, nGems } = ITarvel.getCurPlayer()?.trProfile ?? {};
   return `${nChips} ${nGems}`;
 }
 
-const formatRemainingTime = (end: number) => formatTimeLeft(end - now(), timeFormats.validity);
+const formatRemainingTime = (endTime: number) => formatTimeLeft(endTime - now(), timeFormats.validity);
 
 /** The store. It sells coins, diamonds and features that make the game easier. */
 export class RezUrideStore extends RezUrideLobbyPopView {
@@ -47,7 +47,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
       Command.UI_CMD_USER_INFO_GOTTEN,
     ])
       uiMng.addListener(unlocked, this, this.onRefreshItemsCountDown);
-    this.#initialBalances = getBalances();
+    this.#initialBalances = formatBalances();
     schedule(this, this.onRefreshItemsCountDown, 1);
     this.onRefreshItemsCountDown();
   }
@@ -60,7 +60,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
 
   pageToggleClicked(index: number) {
     this.pages.forEach((page, pageIndex) => (page.active = pageIndex === index));
-    this.vip.page = index;
+    this.vip.pageIndex = index;
   }
 
   onRefreshItemsCountDown() {
@@ -80,7 +80,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
     // If the player's coins and diamonds have not changed, offer coins for watching a video. This compares the balances
     // in the player's profile because purchased coins may still be flying to the balance bar.
-    if (this.#initialBalances === getBalances() && this.#hasPaidVideo)
+    if (this.#initialBalances === formatBalances() && this.#canEarnCoinsByVideo)
       this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
   }
 
@@ -88,7 +88,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
    * Whether the player can get coins for watching a video. The number of videos per day is limited, except in instant
    * games.
    */
-  get #hasPaidVideo() {
+  get #canEarnCoinsByVideo() {
     const hasVideosLeft = runtime.isInstantGame || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0;
     return hasVideosLeft && hasVideo(this.gameCore);
   }

@@ -15,27 +15,27 @@ export class StoreVip extends BaseComponent {
 
   override initComplete() {
     for (const change of [Command.UI_CMD_VIP_CHANGE, Command.UI_CMD_USER_INFO_GOTTEN])
-      this.gameCore.uiMng.addListener(change, this, this.refresh);
-    this.refresh();
+      this.gameCore.uiMng.addListener(change, this, this.showVipLevel);
+    this.showVipLevel();
   }
 
   /**
    * Index of the selected store page: 0 sells coins, 1 diamonds. Only coins have a VIP bonus, and this component is
    * hidden on all other pages.
    */
-  set page(page: number) {
-    this.node.active = page <= 1;
-    this.#isForCoins = page === 0;
-    this.refresh();
+  set pageIndex(pageIndex: number) {
+    this.node.active = pageIndex <= 1;
+    this.#isForCoins = pageIndex === 0;
+    this.showVipLevel();
   }
 
-  refresh() {
+  showVipLevel() {
     // The store selects its first tab before this component has the game core.
     if (!this.hasGameCore) return;
-    const bonus = this.gameCore.gameMng.catalog.vipBenefits.buying ?? 0;
+    const bonusPercentage = this.gameCore.gameMng.catalog.vipBenefits.buying ?? 0;
     this.badge.frame = `vip-small/${ITarvel.getCurPlayer()?.trProfile.vip ?? 0}`;
-    this.bonusLabel.node.active = this.#isForCoins && bonus > 0;
-    this.bonusLabel.string = `Coins\n+${bonus}%`;
+    this.bonusLabel.node.active = this.#isForCoins && bonusPercentage > 0;
+    this.bonusLabel.string = `Coins\n+${bonusPercentage}%`;
     this.node.width = this.bonusLabel.node.active ? this.bonusLabel.node.width + 92 : 68;
   }
 

@@ -21,7 +21,7 @@ const OBJECTS = [
 ] as const satisfies (keyof NativeLayer)[];
 
 /** Returns the title of a product. "com.example.android.50diamonds" is sold as "50 diamonds". */
-const getTitle = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
+const getProductTitle = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
 
 /** Calls `callback` asynchronously because real devices only answer after the call has returned. */
 const callLater = (callback: () => void) => void Promise.resolve().then(callback);
@@ -31,13 +31,13 @@ const callLater = (callback: () => void) => void Promise.resolve().then(callback
  * a web page. It records all calls, and tests choose the results:
  *
  *     const device = new TestDevice('Android');
- *     device.purchases = 'twice';
+ *     device.purchaseOutcome = 'twice';
  */
 export class TestDevice {
   /** All recorded calls: the name of the object or class with its method, followed by the arguments. */
   readonly calls: [name: string, ...values: unknown[]][] = [];
 
-  purchases: 'paid' | 'refused' | 'late' | 'twice' = 'paid';
+  purchaseOutcome: 'paid' | 'refused' | 'late' | 'twice' = 'paid';
   /** The price of every product in dollars. */
   price = 0.99;
   isVideoWatched = true;
@@ -153,15 +153,18 @@ export class TestDevice {
     ) as never;
   }
 
-  #sendPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
-    const rows = ids
-      .split(',')
-      .map((id) => JSON.stringify({ title: getTitle(id), ...row(id, `$${this.price}`, this.price * 1e6) }));
-    callLater(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
+  #sendPrices(productIds: string, createDetails: (id: string, text: string, micros: number) => object) {
+    const productDetails = productIds.split(',').map((id) =>
+      JSON.stringify({
+        title: getProductTitle(id),
+        ...createDetails(id, `$${this.price}`, this.price * 1e6),
+      }),
+    );
+    callLater(() => this.#pay?.onSkuDetailsGet(Base64.encode(productDetails.join('|'))));
   }
 
-  #sendApplePrices(ids: string) {
-    this.#sendPrices(ids, (productId, price) => ({
+  #sendApplePrices(productIds: string) {
+    this.#sendPrices(productIds, (productId, price) => ({
       productId,
       price,
       pricenum: this.price,
@@ -169,11 +172,11 @@ export class TestDevice {
     }));
   }
 
-  #sellProduct(purchase: (orderId: string) => object, signature = 'signature') {
+  #sellProduct(createPurchase: (orderId: string) => object, signature = 'signature') {
     this.#completePurchase((orderId) =>
       this.#pay?.onPurchaseSuccess(
         '',
-        Base64.encode(JSON.stringify(purchase(orderId))),
+        Base64.encode(JSON.stringify(createPurchase(orderId))),
         Base64.encode(signature),
       ),
     );
@@ -181,11 +184,11 @@ export class TestDevice {
 
   #completePurchase(deliver: (orderId: string) => void) {
     const orderId = `order ${++this.#purchaseCount}`;
-    const { purchases } = this;
-    if (purchases === 'late') this.#latePurchases.push(() => deliver(orderId));
-    else if (purchases === 'refused') callLater(() => this.#pay?.onPurchaseFail('', '1:Refused'));
+    const { purchaseOutcome } = this;
+    if (purchaseOutcome === 'late') this.#latePurchases.push(() => deliver(orderId));
+    else if (purchaseOutcome === 'refused') callLater(() => this.#pay?.onPurchaseFail('', '1:Refused'));
     else callLater(() => deliver(orderId));
-    if (purchases === 'twice') callLater(() => deliver(orderId));
+    if (purchaseOutcome === 'twice') callLater(() => deliver(orderId));
   }
 
   get #hostProducts() {
@@ -193,25 +196,25 @@ export class TestDevice {
     const price = `$${this.price}`;
     return ids.map((productID) => ({
       productID,
-      title: getTitle(productID),
+      title: getProductTitle(productID),
       price,
       priceCurrencyCode: 'USD',
     }));
   }
 
   /**
-   * Simulates a purchase in an instant game. The promise resolves only once, even if `purchases` is 'twice'. On a real
-   * host, the list of unconsumed purchases can still report the same purchase again.
+   * Simulates a purchase in an instant game. The promise resolves only once, even if `purchaseOutcome` is 'twice'. On a
+   * real host, the list of unconsumed purchases can still report the same purchase again.
    */
-  #sellInstantly(productID: string) {
+  #sellInInstantGame(productID: string) {
     this.#recordCall('FBInstant.purchase', [productID]);
-    return new Promise<HostPurchase>((done, refuse) => {
-      if (this.purchases === 'refused') callLater(() => refuse(new Error('Refused')));
-      else this.#completePurchase((purchaseToken) => done({ productID, purchaseToken }));
+    return new Promise<HostPurchase>((resolve, reject) => {
+      if (this.purchaseOutcome === 'refused') callLater(() => reject(new Error('Refused')));
+      else this.#completePurchase((purchaseToken) => resolve({ productID, purchaseToken }));
     });
   }
 
-  /** Completes purchases made with `purchases = 'late'`. */
+  /** Completes purchases made with `purchaseOutcome = 'late'`. */
   deliverLatePurchases() {
     for (const deliver of this.#latePurchases.splice(0)) deliver();
   }
@@ -223,27 +226,31 @@ export class TestDevice {
   }
 
   get #pageSdk(): SocialSdk {
-    const answer = (done: (status: LoginStatus) => void) => callLater(() => done(this.#loginStatus));
+    const sendLoginStatus = (callback: (status: LoginStatus) => void) =>
+      callLater(() => callback(this.#loginStatus));
     return {
       init: (options) => this.#recordCall('FB.init', [options]),
       AppEvents: { logPageView: () => this.#recordCall('FB.logPageView', []) },
-      getLoginStatus: answer,
-      login: answer,
-      ui: (options, done) => {
+      getLoginStatus: sendLoginStatus,
+      login: sendLoginStatus,
+      ui: (options, callback) => {
         this.#recordCall('FB.ui', [options]);
-        callLater(() => done({ request: '1', to: ['78'] }));
+        callLater(() => callback({ request: '1', to: ['78'] }));
       },
     };
   }
 
   get #instantGamesSdk(): InstantGamesSdk {
-    const run = (name: string) => {
+    const recordAdCall = (name: string) => {
       this.#recordCall(name, []);
       return this.hasAds ? Promise.resolve() : Promise.reject(new Error('No fill'));
     };
-    const ad = (kind: string) => (placement: string) => {
-      this.#recordCall(`FBInstant.${kind}`, [placement]);
-      return Promise.resolve({ loadAsync: () => run(`${kind}.load`), showAsync: () => run(`${kind}.show`) });
+    const createAd = (methodName: string) => (placement: string) => {
+      this.#recordCall(`FBInstant.${methodName}`, [placement]);
+      return Promise.resolve({
+        loadAsync: () => recordAdCall(`${methodName}.load`),
+        showAsync: () => recordAdCall(`${methodName}.show`),
+      });
     };
     return {
       player: {
@@ -254,11 +261,11 @@ export class TestDevice {
           Promise.resolve([
             { getID: () => '78', getName: () => 'Bo', getPhoto: () => 'https://host.example/78' },
           ]),
-        subscribeBotAsync: () => run('FBInstant.subscribeBot'),
+        subscribeBotAsync: () => recordAdCall('FBInstant.subscribeBot'),
       },
       onPause: (listener) => void this.#recordCall('FBInstant.onPause', [listener]),
       setSessionData: (data) => void this.#recordCall('FBInstant.setSessionData', [data]),
-      shareAsync: () => run('FBInstant.share'),
+      shareAsync: () => recordAdCall('FBInstant.share'),
       getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
       payments: {
         onReady: callLater,
@@ -266,12 +273,12 @@ export class TestDevice {
         getPurchasesAsync: () => Promise.resolve([]),
         consumePurchaseAsync: (token) =>
           Promise.resolve(this.#recordCall('FBInstant.consumePurchase', [token])),
-        purchaseAsync: ({ productID }) => this.#sellInstantly(productID),
+        purchaseAsync: ({ productID }) => this.#sellInInstantGame(productID),
       },
       canCreateShortcutAsync: () => Promise.resolve(true),
-      createShortcutAsync: () => run('FBInstant.createShortcut'),
-      getInterstitialAdAsync: ad('interstitial'),
-      getRewardedVideoAsync: ad('video'),
+      createShortcutAsync: () => recordAdCall('FBInstant.createShortcut'),
+      getInterstitialAdAsync: createAd('interstitial'),
+      getRewardedVideoAsync: createAd('video'),
     };
   }
 }

@@ -30,16 +30,16 @@ export class FakeClock {
   }
 
   unschedule(owner: object) {
-    this.scheduledSteps = this.scheduledSteps.filter((entry) => entry.owner !== owner);
+    this.scheduledSteps = this.scheduledSteps.filter((scheduledStep) => scheduledStep.owner !== owner);
   }
 
   /** Moves the time forward to the next scheduled step and runs it. Returns false if there is none. */
   runNextStep() {
     this.scheduledSteps.sort((a, b) => a.time - b.time);
-    const entry = this.scheduledSteps.shift();
-    if (!entry) return false;
-    this.now = entry.time;
-    entry.step();
+    const scheduledStep = this.scheduledSteps.shift();
+    if (!scheduledStep) return false;
+    this.now = scheduledStep.time;
+    scheduledStep.step();
     return true;
   }
 }
@@ -51,9 +51,9 @@ const RECORDED_MESSAGES = ['rummystarttime', 'ginpass', 'rummydeclare', 'rummyfi
 
 type CardPlace = 'hand' | 'pile' | 'computer';
 
-function countDeadwood(cards: readonly ClientCardId[]) {
-  const last = RezUrideUtil.sortCard(cards).at(-1)!;
-  return isMeld(last) ? 0 : RezUrideUtil.getSolutionValue(getCardsByGroup(last, last.card));
+function getDeadwoodPoints(cards: readonly ClientCardId[]) {
+  const lastGroup = RezUrideUtil.sortCard(cards).at(-1)!;
+  return isMeld(lastGroup) ? 0 : RezUrideUtil.getSolutionValue(getCardsByGroup(lastGroup, lastGroup.card));
 }
 
 /**
@@ -175,16 +175,17 @@ export class TestGame {
     while (this.runNextStep()) this.controller.trainingCloseResultView();
   }
 
-  discard(card: ClientCardId, isLast = false) {
-    if (isLast) this.controller.trainingUserToWin(card);
+  discard(card: ClientCardId, endsHand = false) {
+    if (endsHand) this.controller.trainingUserToWin(card);
     else this.controller.trainingUserDiscard(card);
-    this.hand.onUserDiscard({ card }, isLast);
+    this.hand.onUserDiscard({ card }, endsHand);
     this.#moveCard(card, 'hand', 'pile');
   }
 
   #moveCard(card: ClientCardId, from: CardPlace | undefined, to: CardPlace) {
-    const place = this.#cardPlaces.get(card);
-    if (place !== from) this.#addFailure(`${card} goes to ${to} from ${from}, but was at ${place}`);
+    const actualPlace = this.#cardPlaces.get(card);
+    if (actualPlace !== from)
+      this.#addFailure(`${card} goes to ${to} from ${from}, but was at ${actualPlace}`);
     this.#cardPlaces.set(card, to);
     if (from === 'pile') this.#discardPile.pop();
     if (to === 'pile') this.#discardPile.push(card);
@@ -212,7 +213,7 @@ export class TestGame {
   #isDiscardHelpful() {
     const discard = this.#discardPile.at(-1)!;
     const cards = [...this.hand.cards, discard];
-    return this.#chooseDiscard(cards).deadwood < this.hand.deadwood;
+    return this.#chooseDiscard(cards).deadwoodPoints < this.hand.deadwoodPoints;
   }
 
   #onDraw({ playerId, style, card, leftover }: OfflineMessage<'rummydraw'>) {
@@ -220,12 +221,12 @@ export class TestGame {
     if (leftover !== this.#stockCount)
       this.#addFailure(`${leftover} cards are left, not ${this.#stockCount}`);
     if (playerId === 1) {
-      const drawn = changeCardIndexToClient(card)!;
-      this.#moveCard(drawn, style ? undefined : 'pile', 'hand');
-      this.hand.onUserDraw({ card: drawn });
+      const drawnCard = changeCardIndexToClient(card)!;
+      this.#moveCard(drawnCard, style ? undefined : 'pile', 'hand');
+      this.hand.onUserDraw({ card: drawnCard });
       if (!this.isPlayerAutomatic) return;
       const choice = this.#chooseDiscard(this.hand.cards);
-      this.discard(choice.card, this.endsHandsEarly && choice.deadwood <= 10);
+      this.discard(choice.card, this.endsHandsEarly && choice.deadwoodPoints <= 10);
     } else if (!style) this.#moveCard(this.#discardPile.at(-1)!, 'pile', 'computer');
   }
 
@@ -233,8 +234,10 @@ export class TestGame {
   #chooseDiscard(cards: readonly ClientCardId[]) {
     return cards
       .filter((card) => card !== this.controller.upCard)
-      .map((card) => ({ card, deadwood: countDeadwood(cards.filter((other) => other !== card)) }))
-      .reduce((best, choice) => (choice.deadwood <= best.deadwood ? choice : best));
+      .map((card) => ({ card, deadwoodPoints: getDeadwoodPoints(cards.filter((other) => other !== card)) }))
+      .reduce((bestChoice, choice) =>
+        choice.deadwoodPoints <= bestChoice.deadwoodPoints ? choice : bestChoice,
+      );
   }
 
   #onDiscard({ playerId, card }: OfflineMessage<'rummydiscard'>) {
@@ -250,8 +253,8 @@ export class TestGame {
     const [player, computer] = [1, 2].map((id) => results.find(({ playerId }) => playerId === id));
     if (!player || !computer) return;
 
-    const shown = Object.values(computer.group).flatMap(({ cards }) => Object.values(cards));
-    const cards = new Set(shown.map(changeCardIndexToClient));
+    const shownCards = Object.values(computer.group).flatMap(({ cards }) => Object.values(cards));
+    const cards = new Set(shownCards.map(changeCardIndexToClient));
     if (cards.size !== 10) this.#addFailure(`The computer shows ${[...cards].join()}`);
     for (const [card, place] of this.#cardPlaces)
       if (cards.has(card) !== (place === 'computer')) this.#addFailure(`${card} was last seen at ${place}`);

@@ -5,15 +5,15 @@ import { page } from '#engine/page';
 import { Picture } from '#engine/picture';
 import { loadPictures } from '#engine/pictures';
 import { root } from '#engine/root';
-import { CARDS, cardAt, FRAMES, NUMBERS, numberAt } from './cards';
+import { CARD_COUNT, getCardPosition, CARD_PICTURES, NUMBER_COUNT, getNumberPosition } from './cards';
 
-class Moving extends Component {
-  readonly #cards = Array.from({ length: CARDS }, (_, index) => {
+class MovingCards extends Component {
+  readonly #cards = Array.from({ length: CARD_COUNT }, (_, index) => {
     const card = make(Picture);
-    card.frame = FRAMES[index % FRAMES.length]!;
+    card.frame = CARD_PICTURES[index % CARD_PICTURES.length]!;
     return card.node;
   });
-  readonly #numbers = Array.from({ length: NUMBERS }, () => {
+  readonly #numbers = Array.from({ length: NUMBER_COUNT }, () => {
     const label = make(Label);
     label.style = { font: 'sans-serif', size: 18, isCounter: true };
     return label;
@@ -27,12 +27,12 @@ class Moving extends Component {
   override update(dt: number) {
     this.#time += dt;
     this.#cards.forEach((card, index) => {
-      const { x, y, angle } = cardAt(index, this.#time);
+      const { x, y, angle } = getCardPosition(index, this.#time);
       card.setPosition(x - 568, 320 - y);
       card.angle = angle;
     });
     this.#numbers.forEach((number, index) => {
-      const { x, y, text } = numberAt(index, this.#time);
+      const { x, y, text } = getNumberPosition(index, this.#time);
       number.node.setPosition(x - 568, 320 - y);
       number.string = text;
     });
@@ -41,7 +41,7 @@ class Moving extends Component {
 
 async function start() {
   await Promise.all([page.open(), loadPictures('cards')]);
-  root.add(make(Moving));
+  root.add(make(MovingCards));
   Object.assign(globalThis, { isReady: true });
 }
 

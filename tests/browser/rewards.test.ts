@@ -103,7 +103,7 @@ const SUIT = 4;
 const SUIT_POSITION = [454, -164] as const;
 
 it("when a player has gin, the opponent sees the animation of that player's table design", async () => {
-  const server = await startTestServer({ deck: () => GIN_DECK, times: NO_PAUSES });
+  const server = await startTestServer({ getDeck: () => GIN_DECK, times: NO_PAUSES });
   const [ann, bob] = await Promise.all([
     enterLobby(server, 'ann', { suits: [SUIT] }),
     enterLobby(server, 'bob'),

@@ -14,7 +14,7 @@ import { RunWhenShown } from './RunWhenShown';
 export default function phoneTester() {
   const phone = new TestDevice('Android');
   const resultLabel = text('Ask the phone something', 'heading', { y: -130 });
-  const callsLabel = text('', 'second', { y: -190, wrap: 900 });
+  const callsLabel = text('', 'second', { y: -190, wrapWidth: 900 });
   const showResult = (result: string) => {
     resultLabel.string = result;
     callsLabel.string = phone.calls
@@ -23,8 +23,8 @@ export default function phoneTester() {
       .join('   ');
   };
 
-  const buy = (purchases: TestDevice['purchases']) => () => {
-    phone.purchases = purchases;
+  const buy = (purchases: TestDevice['purchaseOutcome']) => () => {
+    phone.purchaseOutcome = purchases;
     deliveryCount = 0;
     showResult('The store is asked');
     callAndroid('com/vornix/utils/CatapultBillingMain', 'startPurchase', 'coins_1', '');

@@ -6,7 +6,7 @@ import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
 const eventNames = Object.keys(eventTileColors) as (keyof typeof eventTileColors)[];
 
 /** The lobby's strip of events, with the given number of open events. */
-function sampleStrip(count: number) {
+function sampleEventStrip(count: number) {
   const strip = eventStrip();
   strip.findEntries = () =>
     eventNames.slice(-count).map((name, index) => ({
@@ -19,6 +19,6 @@ function sampleStrip(count: number) {
 }
 
 export const eventStrips = {
-  'Events of the lobby (few)': () => sampleStrip(2),
-  'Events of the lobby (all)': () => sampleStrip(eventNames.length),
+  'Events of the lobby (few)': () => sampleEventStrip(2),
+  'Events of the lobby (all)': () => sampleEventStrip(eventNames.length),
 };

@@ -112,11 +112,11 @@ function alerts() {
   return new Node({}, ...alertNodes);
 }
 
-function indicators() {
-  const waiting = button('green', '', { x: 0, width: 160 });
-  waiting.content.add(buildSmallIndicator());
-  const half = new Node({ x: 220, scale: 0.6 }, buildIndicator());
-  return new Node({}, new Node({ x: -220 }, buildIndicator()), waiting, half);
+function loadingIndicators() {
+  const waitingButton = button('green', '', { x: 0, width: 160 });
+  waitingButton.content.add(buildSmallIndicator());
+  const smallIndicator = new Node({ x: 220, scale: 0.6 }, buildIndicator());
+  return new Node({}, new Node({ x: -220 }, buildIndicator()), waitingButton, smallIndicator);
 }
 
 function rollingNumbers() {
@@ -133,7 +133,7 @@ function rollingNumbers() {
 }
 
 /** Countdown bars of 15 seconds, each with a different time left. */
-function countdowns() {
+function countdownBars() {
   const bars = [0, 5, 9, 13].map((secondsGone, index) => {
     const size = { width: 420, height: 22 };
     const bar = make(ProgressBar, { y: (1.5 - index) * 70 }, picture('kit/bar', size));
@@ -147,7 +147,7 @@ function countdowns() {
   return new Node({}, ...bars);
 }
 
-export function betweenScenes() {
+export function sceneCurtain() {
   const node = buildCover();
   return runWhenShown(() => node.getComponent(LoadingBg)!.showCurtain()).add(node);
 }
@@ -161,7 +161,7 @@ export const frameworkSamples: Record<string, Prefab> = {
       openAlert();
     }),
   'Edge popup': () => runWhenShown(() => void openGalleryPopup(createPopupEntry('SampleEdge'), sampleEdge)),
-  Indicators: indicators,
+  Indicators: loadingIndicators,
   Loading: () => {
     const node = buildLoading();
     return runWhenShown(() => node.getComponent(Loading)!.onProgress(64, 100)).add(node);
@@ -177,5 +177,5 @@ export const frameworkSamples: Record<string, Prefab> = {
     }).add(node);
   },
   'Rolling numbers': rollingNumbers,
-  Countdowns: countdowns,
+  Countdowns: countdownBars,
 };

@@ -15,11 +15,11 @@ export default function endOfTurn() {
   const partner = playerView('blue', { x: -502, y: -58 });
   partner.lblName.string = 'You';
   partner.showPoints(12, 100);
-  const seat = { partner, advice: turnHints(-90) };
-  seat.advice.hint = 'Your turn: draw a card';
+  const seat = { partner, turnHints: turnHints(-90) };
+  seat.turnHints.hint = 'Your turn: draw a card';
   const clock = lastSeconds(seat);
   const rings = [turnRing('left'), turnRing('right')];
-  const node = new Node({}, emptyTable(), ...rings, partner, seat.advice, clock);
+  const node = new Node({}, emptyTable(), ...rings, partner, seat.turnHints, clock);
   node.addComponent(RunWhenShown).onShown = () => {
     const start = loop.now() - 11_000;
     for (const ring of rings) ring.startCountDown(true, start, 15);

@@ -12,12 +12,12 @@ import { levels } from './samples/modes';
 type Files = Record<string, () => Promise<PrefabFile>>;
 
 /** Adds a message popup in place of every missing screen so that the lobby shows all its buttons. */
-export function addMissingScreens(files: Files): Files {
-  const message = files['/resources/Prefabs/Popup/Alert/Alert.ts']!;
+export function addMissingScreens(prefabFiles: Files): Files {
+  const alertFile = prefabFiles['/resources/Prefabs/Popup/Alert/Alert.ts']!;
   const paths = Object.values(UIInfo).flatMap((entry) =>
     typeof entry !== 'string' && entry.res ? [`/resources/${entry.res.replace(/\.prefab$/, '')}.ts`] : [],
   );
-  return { ...Object.fromEntries(paths.map((path) => [path, message])), ...files };
+  return { ...Object.fromEntries(paths.map((path) => [path, alertFile])), ...prefabFiles };
 }
 
 /** Sets up an experienced player and many open events. */
@@ -49,23 +49,27 @@ const onlineBonus: SampleMessage = [
 /** The server's list of open events. The lobby waits for this message before it shows its panels. */
 const eventList: SampleMessage = ['getAllAct', {}];
 
-const setOnlineTime = (minutes: number, claimed: number) => (player: TarvelPlayer) =>
-  Object.assign(player.trProfile, { onlineStartTime: now() - 60 * minutes, bonusForot: claimed });
+const setOnlineTime = (minutes: number, claimedCount: number) => (player: TarvelPlayer) =>
+  Object.assign(player.trProfile, { onlineStartTime: now() - 60 * minutes, bonusForot: claimedCount });
 
 /** Samples of the lobby. With `hasAll`, the buttons of screens that do not exist yet are shown as well. */
 export const lobbySamples: Record<string, Sample & { hasAll?: boolean }> = {
-  LOBBY_SCENE: { before: [levels, onlineBonus], player: setOnlineTime(10.8, 1), after: [eventList] },
+  LOBBY_SCENE: {
+    messagesBefore: [levels, onlineBonus],
+    player: setOnlineTime(10.8, 1),
+    messagesAfter: [eventList],
+  },
   'LOBBY_SCENE (online bonus)': {
-    before: [levels, onlineBonus],
+    messagesBefore: [levels, onlineBonus],
     player: setOnlineTime(31, 2),
-    act: (view) => (view as RezUrideLobbyScene).onlineBonus.showDetailPanel(),
-    after: [eventList],
+    afterOpening: (view) => (view as RezUrideLobbyScene).onlineBonus.showDetailPanel(),
+    messagesAfter: [eventList],
   },
   'LOBBY_SCENE (all)': {
     hasAll: true,
-    before: [levels, onlineBonus],
+    messagesBefore: [levels, onlineBonus],
     player: setUpVeteran,
-    act: fillAlbum,
-    after: [eventList],
+    afterOpening: fillAlbum,
+    messagesAfter: [eventList],
   },
 };

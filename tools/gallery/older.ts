@@ -69,24 +69,24 @@ export const olderWindows: Record<string, OwnSample> = {
     player: () => (settings.freeChipsPage = 'https://page.example/gifts'),
   },
   'FreeChips (not open)': { build: offers.freeChips, player: () => (settings.freeChipsPage = '') },
-  RezUrideVIPView: { build: rewards.vipPager, before: [vipLevels] },
+  RezUrideVIPView: { build: rewards.vipPager, messagesBefore: [vipLevels] },
   DailySignIn: { build: signIn.signIn },
   RezUrideDailySignIn: { build: signIn.newSignIn },
   Friends: { build: social.friends, ...friendsSample },
   'Friends (rankings)': {
     build: social.friends,
     ...friendsSample,
-    act: (view) => (view as Friends).tabs.selectTab(1),
+    afterOpening: (view) => (view as Friends).tabs.selectTab(1),
   },
   'Friends (invite)': {
     build: social.friends,
     ...friendsSample,
-    act: (view) => (view as Friends).tabs.selectTab(2),
+    afterOpening: (view) => (view as Friends).tabs.selectTab(2),
   },
   'Friends (nobody)': { build: social.friends },
   'Friends (guest)': {
     build: social.friends,
-    act(view) {
+    afterOpening(view) {
       const { guestPanel, noFriendPanel } = view as Friends;
       guestPanel.active = true;
       noFriendPanel.active = false;
@@ -94,7 +94,7 @@ export const olderWindows: Record<string, OwnSample> = {
   },
   EmailBoxPopUp: {
     build: mail.emailBox,
-    before: [
+    messagesBefore: [
       [
         'notificationlist',
         {
@@ -111,7 +111,7 @@ export const olderWindows: Record<string, OwnSample> = {
   'EmailBoxPopUp (nothing)': { build: mail.emailBox },
   Chat: {
     build: chat.chat,
-    act(view) {
+    afterOpening(view) {
       const receiveChat = (id: string, name: string, msg: string) =>
         (view as Chat).onMessageReceive({ id, name, msg });
       receiveChat('22', 'Amara', 'Good luck!');
@@ -149,7 +149,7 @@ export const olderPieces: Record<string, OwnSample> = {
           uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, {} as never);
         },
       ),
-    after: [
+    messagesAfter: [
       listPromotions({ ...DEFAULT_TRAITS, statistics: { ...DEFAULT_TRAITS.statistics, hands: 1 } }),
       [
         'invitecode',
@@ -195,13 +195,13 @@ export const olderPieces: Record<string, OwnSample> = {
     },
   },
   'Older suit rows': {
-    before: [...listSuits(6, 8), ...questSample(1, 2).before!],
+    messagesBefore: [...listSuits(6, 8), ...questSample(1, 2).messagesBefore!],
     build: () => new Node({}, ...[1, 2, 3, 4, 5].map((suit) => rewards.suitRow(suit, 372 - 124 * suit))),
   },
   'Older items by themselves': {
-    before: listSuits(6, 8),
+    messagesBefore: listSuits(6, 8),
     build() {
-      const items = [0, 1, 2].map((typeId) => rewards.singleItem(typeId, [0, 300, 400][typeId]!));
+      const items = [0, 1, 2].map((typeId) => rewards.singleDesignItem(typeId, [0, 300, 400][typeId]!));
       return runWhenShown(new Node({}, ...items), () => {
         items.forEach((item, index) => item.setItemId(getSuitItemIds(index ? 7 : 6)[index]!));
       });

@@ -20,7 +20,7 @@ import {
   gift,
   GIFT_WINDOW_HEIGHT,
   giftAmount,
-  giftLine,
+  giftText,
   message,
   messageIcon,
 } from '#framework/pieces/message';
@@ -53,7 +53,7 @@ export const giftWindow = () =>
     width: 540,
     height: GIFT_WINDOW_HEIGHT,
     title: text('Title', 'title'),
-    content: [gift('pile/coins-4', 'gold', giftAmount('5,000'), giftLine('A line about it.'))],
+    content: [gift('pile/coins-4', 'gold', giftAmount('5,000'), giftText('A line about it.'))],
     buttons: [button('gold', 'Collect')],
   });
 
@@ -122,7 +122,7 @@ export const pieceSamples: Record<string, () => Node> = {
             width: 220,
             height: 80,
           },
-          text('Said by somebody', 'name', { ink: 'onWhite' }),
+          text('Said by somebody', 'name', { textColor: 'onWhite' }),
         ),
       ),
     ),
@@ -216,13 +216,13 @@ export const pieceSamples: Record<string, () => Node> = {
     layoutRow(
       { gap: 24 },
       ...[140, 100, 72, 48].map((size, index) => {
-        const node = headIcon({ size, ring: index % 2 ? 'silver' : 'gold' });
+        const node = headIcon({ size, ringColor: index % 2 ? 'silver' : 'gold' });
         node.avatar = AVATARS[index + 1]!;
         node.level = (8 * 12 ** index) % 500;
         return node;
       }),
-      ...(['pink', 'green'] as const).map((disc) => {
-        const node = headIcon({ disc });
+      ...(['pink', 'green'] as const).map((discColor) => {
+        const node = headIcon({ discColor });
         node.avatar = 'face/fox';
         return node;
       }),

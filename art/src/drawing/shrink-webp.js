@@ -3,14 +3,14 @@ import sharp from 'sharp';
 
 /** Returns the chunks of a WebP file in a map, by chunk name. */
 function readChunks(file) {
-  const parts = new Map();
-  for (let at = 12; at < file.length;) {
-    const length = file.readUInt32LE(at + 4);
-    const next = at + 8 + length + (length % 2);
-    parts.set(file.toString('latin1', at, at + 4), file.subarray(at, next));
-    at = next;
+  const chunks = new Map();
+  for (let offset = 12; offset < file.length;) {
+    const length = file.readUInt32LE(offset + 4);
+    const next = offset + 8 + length + (length % 2);
+    chunks.set(file.toString('latin1', offset, offset + 4), file.subarray(offset, next));
+    offset = next;
   }
-  return parts;
+  return chunks;
 }
 
 /**

@@ -24,8 +24,8 @@ const LOOP_SECONDS = 6;
 const introRays = { rays: { turn: { 0: 0, [INTRO_SECONDS]: 7 } } };
 const loopRays = { rays: { turn: { 0: 7, [LOOP_SECONDS]: 37 } } };
 
-const pulsate = (part) => ({
-  [part]: {
+const pulsingTracks = (partName) => ({
+  [partName]: {
     scale: {
       0: 1,
       [LOOP_SECONDS / 4]: easeInOut(1.03),
@@ -37,7 +37,10 @@ const pulsate = (part) => ({
 });
 
 const CONFETTI_COUNT = 56;
-const getBackdropPosition = (x, y) => [(x - 0.5) * backdropSize.width, (y - 0.5) * backdropSize.height];
+const getBackdropPosition = (xShare, yShare) => [
+  (xShare - 0.5) * backdropSize.width,
+  (yShare - 0.5) * backdropSize.height,
+];
 
 /**
  * Two identical fields of confetti, one above the other. Both sink by the height of one field, so the start of the next
@@ -94,7 +97,7 @@ export const win = {
         loopRays,
         rayTracks({ 0: 0.34 }),
         createConfettiTracks(LOOP_SECONDS),
-        pulsate('word'),
+        pulsingTracks('word'),
         sparkleTracks(winPlaces, 0, LOOP_SECONDS),
         {
           halo: { alpha: { 0: 0.5, [LOOP_SECONDS / 2]: easeInOut(0.7), [LOOP_SECONDS]: easeInOut(0.5) } },
@@ -130,7 +133,7 @@ export const lose = {
       mergeTracks(
         loopRays,
         rayTracks({ 0: 0.2 }),
-        pulsate('word'),
+        pulsingTracks('word'),
         sparkleTracks(losePlaces, 0, LOOP_SECONDS),
       ),
     ),

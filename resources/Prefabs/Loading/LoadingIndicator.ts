@@ -4,9 +4,9 @@ import { Radial } from '#engine/radial';
 import { picture } from '#framework/pieces/picture';
 import { LoadingIndicator } from '#framework/ui/loading';
 
-function ring(radius: number, width: number, share: number, props: NodeProps) {
+function ring(radius: number, lineWidth: number, share: number, props: NodeProps) {
   const ring = make(Radial, props);
-  ring.look = { radius, width };
+  ring.look = { radius, width: lineWidth };
   ring.share = share;
   return ring.node;
 }

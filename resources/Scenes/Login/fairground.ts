@@ -23,37 +23,42 @@ const STAR_COUNT = 60;
 /** Spreads the stars evenly but without a visible pattern: each coordinate is a multiple of a fraction, modulo 1. */
 const stars = () =>
   Array.from({ length: STAR_COUNT }, (_, index) => {
-    const [across, up, bright] = [0.7549, 0.5698, 0.618].map((step) => (index * step) % 1);
-    const size = 1.5 + 2 * bright!;
+    const [xShare, yShare, brightness] = [0.7549, 0.5698, 0.618].map((step) => (index * step) % 1);
+    const size = 1.5 + 2 * brightness!;
     return picture('white', {
-      x: (across! - 0.5) * backdropSize.width,
-      y: backdropSize.height * (0.5 - 0.42 * up!),
+      x: (xShare! - 0.5) * backdropSize.width,
+      y: backdropSize.height * (0.5 - 0.42 * yShare!),
       width: size,
       height: size,
       angle: 45,
-      opacity: 40 + 110 * bright!,
+      opacity: 40 + 110 * brightness!,
     });
   });
 
 /**
- * Creates the fairground at dusk, which is the background for the start screen and the lobby. `sky` is drawn behind the
- * ground and the fair.
+ * Creates the fairground at dusk, which is the background for the start screen and the lobby. `skyChildren` is drawn
+ * behind the ground and the fair.
  */
-export const fairground = (...sky: Child[]) =>
+export const fairground = (...skyChildren: Child[]) =>
   new Node(
     { scale: getBackdropScale() },
     picture('Backgrounds/sky'),
     ...stars(),
-    ...sky,
+    ...skyChildren,
     picture('Backgrounds/ground', { y: -311 }),
     picture('Backgrounds/fair', { y: -65 }),
   );
 
-/** Creates the fairground as a popup's background. `shade` darkens it behind text, from 0 to 255. */
-export const darkFairground = (shade = 0) =>
+/** Creates the fairground as a popup's background. `shadeOpacity` darkens it behind text, from 0 to 255. */
+export const darkFairground = (shadeOpacity = 0) =>
   new Node(
     {},
     fairground(),
-    shade > 0 &&
-      picture('white', { width: screen.width, height: screen.height, color: 0x1c0c4c, opacity: shade }),
+    shadeOpacity > 0 &&
+      picture('white', {
+        width: screen.width,
+        height: screen.height,
+        color: 0x1c0c4c,
+        opacity: shadeOpacity,
+      }),
   );

@@ -5,15 +5,15 @@ import { LobbyGemsBar } from '#lobby/widgets/LobbyGemsBar';
 
 /** Creates the player's coin balance for the top of the lobby and its views. */
 export function creditBar(props?: NodeProps): LobbyCreditBar {
-  const pill = balance('coin', props, () => bar.onStoreBtnClk());
-  const bar = pill.node.addComponent(LobbyCreditBar);
-  bar.balance = pill;
+  const coinBalance = balance('coin', props, () => bar.onStoreBtnClk());
+  const bar = coinBalance.node.addComponent(LobbyCreditBar);
+  bar.balance = coinBalance;
   return bar;
 }
 
 export function gemsBar(props?: NodeProps): LobbyGemsBar {
-  const pill = balance('gem-stone', props, () => bar.onStoreBtnClk());
-  const bar = pill.node.addComponent(LobbyGemsBar);
-  bar.balance = pill;
+  const gemBalance = balance('gem-stone', props, () => bar.onStoreBtnClk());
+  const bar = gemBalance.node.addComponent(LobbyGemsBar);
+  bar.balance = gemBalance;
   return bar;
 }

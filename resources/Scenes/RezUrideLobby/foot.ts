@@ -15,34 +15,34 @@ export const FOOT_HEIGHT = 112;
 const PANEL_HEIGHT = 140;
 
 /** Creates an entry's icon. The piggy bank and the quests need more than a plain picture. */
-function createIcon({ name, icon }: BottomBarEntry, button: Button): Node {
+function createBarIcon({ name, icon }: BottomBarEntry, button: Button): Node {
   if (name === 'Piggy bank') return smallPig(button, { y: -6, scale: 0.76 }).node;
   if (name === 'Quests') return questIcon({ y: 16 }).node;
   return picture(icon, { y: 16, width: 54, height: 54 }).node;
 }
 
-function createFootPart(view: RezUrideLobbyScene, entry: BottomBarEntry) {
+function createBarItem(view: RezUrideLobbyScene, entry: BottomBarEntry) {
   const button = make(Button, { y: 14, height: FOOT_HEIGHT });
   const { node } = button;
   const label = text(entry.name, 'name', { y: -30 });
-  const news = badge(0, { x: 28, y: 38 });
+  const newsBadge = badge(0, { x: 28, y: 38 });
   const separator = picture('white', { y: 2, width: 2, height: 60, color: 0xaa8cff, opacity: 50 }).node;
-  const icon = createIcon(entry, button);
+  const icon = createBarIcon(entry, button);
   if (entry.name === 'Training') view.attentionEffects.trainingPicture = icon;
-  const content = new Node({}, icon, label, news);
+  const content = new Node({}, icon, label, newsBadge);
   node.addComponent(ButtonAudio);
   node.addComponent(ButtonCursor);
   button.onClick = () => entry.open(view, node);
   button.onStateChange = ({ isPressed }) => (content.scale = isPressed ? 0.94 : 1);
   node.add(separator, content);
-  return { entry, node, label, badge: news, separator };
+  return { entry, node, label, badge: newsBadge, separator };
 }
 
 /** Creates the bar at the bottom of the lobby, with the buttons for everything except games against other players. */
-export function lobbyFoot(view: RezUrideLobbyScene, room: number): Node {
+export function lobbyBottomBar(view: RezUrideLobbyScene, availableWidth: number): Node {
   const bar = picture('kit/panel', { height: PANEL_HEIGHT }).node.addComponent(BottomBar);
-  bar.items = getBottomBarEntries().map((entry) => createFootPart(view, entry));
-  bar.room = room;
+  bar.items = getBottomBarEntries().map((entry) => createBarItem(view, entry));
+  bar.availableWidth = availableWidth;
   bar.node.add(...bar.items.map(({ node }) => node));
   bar.arrangeItems();
   return bar.node;

@@ -15,7 +15,7 @@ interface LobbyViewParts {
   /** Content of the page, arranged in `getPageArea`. */
   page: Child[];
   /** Extra element in the top bar, before the balances. */
-  head?: Child;
+  topBarExtra?: Child;
   /** How much the background is darkened, from 0 to 255. Use a higher value behind long text. */
   shade?: number;
   /**
@@ -35,23 +35,24 @@ interface LobbyViewParts {
  */
 export function lobbyView(
   view: RezUrideLobbyPopView,
-  { title, side, page, head: extra, shade = 70, backdrop }: LobbyViewParts,
+  { title, side, page, topBarExtra: extra, shade = 70, backdrop }: LobbyViewParts,
 ): Child[] {
   const { width, height } = screen;
-  const area = getPageArea(!!side);
-  const head = new Node(
+  const pageArea = getPageArea(!!side);
+  const topPanel = new Node(
     { height: HEAD_HEIGHT },
     topBar(title, () => view.onBtnBackClicked(), extra, creditBar(), gemsBar()),
   );
   // Each panel's width is the distance that it has to slide to leave the screen.
-  const right = new Node({ width: width / 2 - area.x + area.width / 2 + MARGIN }, ...page);
-  const left = side && new Node({ width: side.node.width + width / 2 + getSafeArea().left + MARGIN }, side);
+  const rightPanel = new Node({ width: width / 2 - pageArea.x + pageArea.width / 2 + MARGIN }, ...page);
+  const leftPanel =
+    side && new Node({ width: side.node.width + width / 2 + getSafeArea().left + MARGIN }, side);
   const shadeNode = picture('white', { width, height, color: 0x1c0c4c, opacity: shade }).node;
   view.fadeBg = backdrop ? new Node({ width, height }, backdrop, shadeNode) : shadeNode;
   // Stop touches here because the lobby's buttons are still behind this view.
   if (backdrop) view.fadeBg.on('touchend', (touch) => touch.stop());
-  view.topPanels = [head];
-  view.rightPanels = [right];
-  if (left) view.leftPanels = [left];
-  return [view.fadeBg, right, left, head];
+  view.topPanels = [topPanel];
+  view.rightPanels = [rightPanel];
+  if (leftPanel) view.leftPanels = [leftPanel];
+  return [view.fadeBg, rightPanel, leftPanel, topPanel];
 }

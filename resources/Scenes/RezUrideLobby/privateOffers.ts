@@ -16,23 +16,25 @@ const DEFAULT_OFFERS = [
   { days: 30, price: 250, color: 'gold' },
 ] as const;
 const CARD = { width: 236, height: 258 };
-const STEP = CARD.width + 14;
+const CARD_DISTANCE = CARD.width + 14;
 const CARD_TOP = CARD.height / 2;
 
 const card = (index: number, color: 'blue' | 'violet' | 'gold', label: Child, button: TextButton): Node =>
-  offerCard(color, 'prize/private-table', { x: (index - 1) * STEP, y: -26, ...CARD }, label, button);
+  offerCard(color, 'prize/private-table', { x: (index - 1) * CARD_DISTANCE, y: -26, ...CARD }, label, button);
 
 /** Creates the popup with offers that unlock private tables. It covers the whole view. */
 export function privateOffers(): PrivateOffers {
-  const place = { width: CARD.width - 32, y: 44 - CARD_TOP };
+  const buttonProps = { width: CARD.width - 32, y: 44 - CARD_TOP };
   const offers = DEFAULT_OFFERS.map(({ days, price, color }, index) => {
     const daysLabel = headline(`${days} Days`, 30, raisedColors[color].edge, { y: CARD_TOP - 34 });
-    const buy = priceButton('green', 'gem-stone', price, place, () => view.onBuyPrivateBtnClk(index + 1));
+    const buy = priceButton('green', 'gem-stone', price, buttonProps, () =>
+      view.onBuyPrivateBtnClk(index + 1),
+    );
     return { daysLabel, button: buy, card: card(index, color, daysLabel, buy) };
   });
-  const btnVideo = button('green', 'Watch', place, () => video.play());
-  const free = headline('FREE', 30, raisedColors.gold.edge, { y: CARD_TOP - 34 });
-  const videoCard = card(2, 'gold', free, btnVideo);
+  const btnVideo = button('green', 'Watch', buttonProps, () => video.play());
+  const freeLabel = headline('FREE', 30, raisedColors.gold.edge, { y: CARD_TOP - 34 });
+  const videoCard = card(2, 'gold', freeLabel, btnVideo);
   const video = offerVideo(videoCard, btnVideo, () => unlockByVideo(video, timedItems[1]));
   const blackBg = dimmer();
   const popupBg = popupWindow({

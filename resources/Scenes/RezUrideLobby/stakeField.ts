@@ -16,20 +16,20 @@ interface StakeFieldProps extends NodeProps {
 }
 
 /** Creates an input field for a stake. The allowed range is shown above the field on the right. */
-export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldProps): StakeField {
-  const start = caption === undefined ? 0 : CAPTION_WIDTH;
+export function stakeField(tip: Tip, { width, caption, ...props }: StakeFieldProps): StakeField {
+  const captionWidth = caption === undefined ? 0 : CAPTION_WIDTH;
   const field = textField({
-    x: start / 2,
+    x: captionWidth / 2,
     y: -16,
-    width: width - start,
+    width: width - captionWidth,
     placeholder: 'Enter bet here...',
     maxLength: MAX_DIGITS,
   });
-  const range = text('', 'name', { x: width / 2 - 4, y: 26, align: 'right', ink: 'amount' });
+  const rangeLabel = text('', 'name', { x: width / 2 - 4, y: 26, align: 'right', textColor: 'amount' });
   const view = new Node(
-    place,
+    props,
     text('Bet Range', 'label', { x: 4 - width / 2, y: 26, align: 'left' }),
-    range,
+    rangeLabel,
     caption === undefined
       ? null
       : text(caption, 'label', { x: 4 - width / 2, y: -16, align: 'left', maxWidth: CAPTION_WIDTH - 12 }),
@@ -38,7 +38,7 @@ export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldPro
   field.isNumber = true;
   field.onChange = (text) => view.onBetEditBoxDidChanged(text);
   view.field = field;
-  view.rangeLabel = range;
+  view.rangeLabel = rangeLabel;
   view.tip = tip;
   return view;
 }

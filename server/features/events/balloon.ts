@@ -5,12 +5,12 @@ import { randomBetween } from '../chance';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './createProgress';
 
-const FIRST_BONUS = 10;
+const WELCOME_STEPS = 10;
 const MILES_PER_STEP = 10;
-/** Value at which the meter is full. The balloon can then fly `STEPS_PER_METER` more steps. */
+/** Value at which the meter is full. The balloon can then fly `STEPS_PER_FULL_METER` more steps. */
 const FULL_METER = 100;
-const STEPS_PER_METER = 5;
-const CHEST: readonly Reward[] = [
+const STEPS_PER_FULL_METER = 5;
+const CHEST_REWARDS: readonly Reward[] = [
   { key: REWARD.COINS, value: 5000 },
   { key: REWARD.AUTO_SORT, value: 1 },
 ];
@@ -36,19 +36,22 @@ const progress = createProgress(
   'units',
 );
 
-const getStepRewards = (coins: Coins, step: number): readonly Reward[] =>
-  hasChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
+const getStepRewards = (coinsByStep: Coins, step: number): readonly Reward[] =>
+  hasChest(step) ? CHEST_REWARDS : [{ key: REWARD.COINS, value: coinsByStep[step] ?? 0 }];
 
 /** The balloon event: winning games fills a meter, and each full meter lets the balloon fly on to more prizes. */
 export const balloon: ServerFeature = {
   getGains(context, player, isWinner) {
-    const state = progress.find(context, player);
+    const state = progress.findCurrent(context, player);
     if (!state || !isWinner) return {};
-    const rate = state.rate + randomBetween(30, 60);
-    const isFull = rate >= FULL_METER;
-    const units = state.units + (isFull ? STEPS_PER_METER : 0);
-    progress.change(context, player, { ...state, rate: rate % FULL_METER, units });
-    return { hotAirDropRate: rate % FULL_METER, ...(isFull && { hotAirMileageCount: STEPS_PER_METER }) };
+    const meterValue = state.rate + randomBetween(30, 60);
+    const isFull = meterValue >= FULL_METER;
+    const stepsLeft = state.units + (isFull ? STEPS_PER_FULL_METER : 0);
+    progress.save(context, player, { ...state, rate: meterValue % FULL_METER, units: stepsLeft });
+    return {
+      hotAirDropRate: meterValue % FULL_METER,
+      ...(isFull && { hotAirMileageCount: STEPS_PER_FULL_METER }),
+    };
   },
   handlers: defineHandlers({
     getHotAirBallAct(context) {
@@ -74,7 +77,7 @@ export const balloon: ServerFeature = {
       const coins = Object.fromEntries(
         steps.map((step) => [step, state.coins[step] ?? 100 * randomBetween(1, 5)] as const),
       );
-      progress.saveWithLedger(context, `flight to ${finalStep}`, { ...state, coins });
+      progress.saveWithGoods(context, `flight to ${finalStep}`, { ...state, coins });
       return {
         mileageCount: 0,
         flyStep: state.units,
@@ -85,14 +88,14 @@ export const balloon: ServerFeature = {
       };
     },
     hotAirBallActPosReward(context, { i }) {
-      const state = progress.find(context, context.player);
+      const state = progress.findCurrent(context, context.player);
       const step = (state?.step ?? 0) + 1;
       if (!state?.units || state.isChestDue || i !== step) return undefined;
       const isChestDue = step % STEPS_PER_LAP === 0;
       const rewards = isChestDue ? [] : getStepRewards(state.coins, step);
       const goods = toGoods(context.player, rewards);
       const won = state.won + (goods.coins ?? 0);
-      progress.saveWithLedger(
+      progress.saveWithGoods(
         context,
         `step ${step}`,
         { ...state, step, units: state.units - 1, isChestDue, won },
@@ -103,15 +106,15 @@ export const balloon: ServerFeature = {
     claimHotAirActStepBox(context) {
       const state = progress.requireCurrent(context);
       if (!state.isChestDue) return { claimBoxGift: false, boxReward: [] };
-      const goods = toGoods(context.player, CHEST);
+      const goods = toGoods(context.player, CHEST_REWARDS);
       const won = state.won + (goods.coins ?? 0);
-      progress.saveWithLedger(context, `chest ${state.step}`, { ...state, isChestDue: false, won }, goods);
-      return { claimBoxGift: true, boxReward: CHEST };
+      progress.saveWithGoods(context, `chest ${state.step}`, { ...state, isChestDue: false, won }, goods);
+      return { claimBoxGift: true, boxReward: CHEST_REWARDS };
     },
     claimInitHotAirActMileage(context) {
       const state = progress.requireCurrent(context);
-      const next = { ...state, units: state.units + FIRST_BONUS, hasBonus: true };
-      return { mileageCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
+      const newState = { ...state, units: state.units + WELCOME_STEPS, hasBonus: true };
+      return { mileageCount: progress.saveWithGoods(context, 'first bonus', newState) ? WELCOME_STEPS : 0 };
     },
   }),
 };

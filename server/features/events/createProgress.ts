@@ -17,37 +17,37 @@ export function createProgress<P extends Record<string, unknown>>(
   event: EventName,
   initialState: P,
   /** Field with the items that players spend in the event: a number, or a list of numbers for several kinds. */
-  currency?: keyof P,
-  fromLevel = MIN_EVENT_LEVEL,
+  itemField?: keyof P,
+  minLevel = MIN_EVENT_LEVEL,
 ) {
   type State = Readonly<P> & EventProgress;
 
-  function createInitialProgress({ settings: { eventItems } }: ServerContext, run: number): State {
-    const initialItems = currency && initialState[currency];
+  function createInitialProgress({ settings: { eventItems } }: ServerContext, runStart: number): State {
+    const initialItems = itemField && initialState[itemField];
     const items = Array.isArray(initialItems) ? initialItems.map(() => eventItems) : eventItems;
-    return { ...initialState, ...(currency && { [currency]: items }), run };
+    return { ...initialState, ...(itemField && { [itemField]: items }), run: runStart };
   }
 
   /** Returns the player's progress in the current run, or in the previous one while the event is closed. */
   function getLatest(context: ServerContext, { events }: Player): State {
     const saved = events[event] as State | undefined;
-    const run = context.calendar.getRun(event)?.start ?? saved?.run ?? NEXT_RUN;
-    return saved && [run, NEXT_RUN].includes(saved.run)
-      ? { ...initialState, ...saved, run }
-      : createInitialProgress(context, run);
+    const runStart = context.calendar.getRun(event)?.start ?? saved?.run ?? NEXT_RUN;
+    return saved && [runStart, NEXT_RUN].includes(saved.run)
+      ? { ...initialState, ...saved, run: runStart }
+      : createInitialProgress(context, runStart);
   }
 
   const findCurrent = (context: ServerContext, player: Player) =>
-    context.calendar.getRun(event) && player.level >= fromLevel ? getLatest(context, player) : null;
+    context.calendar.getRun(event) && player.level >= minLevel ? getLatest(context, player) : null;
 
   const saveProgress = ({ players }: ServerContext, { userId }: Player, state: State) =>
     players.changeTraits(userId, { events: { ...players.get(userId).events, [event]: state } });
 
   return {
-    getLatest: getLatest,
+    getLatest,
     /** Returns the player's progress, or null if the event is closed or the player's level is too low. */
-    find: findCurrent,
-    /** Like `find`, but throws a `Refusal` instead of returning null. */
+    findCurrent,
+    /** Like `findCurrent`, but throws a `Refusal` instead of returning null. */
     requireCurrent(context: RequestContext): State {
       const state = findCurrent(context, context.player);
       if (!state) throw new Refusal(null, 'This event is over.');
@@ -57,7 +57,7 @@ export function createProgress<P extends Record<string, unknown>>(
      * Returns the progress that receives purchased items. Items bought while the event is closed are kept for its next
      * run.
      */
-    progressForNextRun(context: ServerContext, player: Player): State {
+    getProgressForPurchase(context: ServerContext, player: Player): State {
       const state = getLatest(context, player);
       return context.calendar.getRun(event) || state.run === NEXT_RUN
         ? state
@@ -66,12 +66,12 @@ export function createProgress<P extends Record<string, unknown>>(
     /** Returns the end of the current run in seconds since the epoch, or 0 while the event is closed. */
     getEnd: ({ calendar }: ServerContext) => calendar.getRun(event)?.end ?? 0,
     /** Saves a player's progress. Only call this within another transaction, such as the one for a finished game. */
-    change: saveProgress,
+    save: saveProgress,
     /**
      * Saves the player's progress together with its price or reward. `change` identifies the change. If this change has
      * already been saved in the same run, saves nothing and returns false.
      */
-    saveWithLedger: (context: RequestContext, change: string, state: State, goods: Goods = {}) =>
+    saveWithGoods: (context: RequestContext, change: string, state: State, goods: Goods = {}) =>
       saveGoods(context, `${event} ${state.run}, ${change} of ${context.player.userId}`, goods, () =>
         saveProgress(context, context.player, state),
       ),

@@ -6,7 +6,7 @@ import { pickRandom, randomBetween } from '../chance';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './createProgress';
 
-const FIRST_BONUS = 5;
+const WELCOME_SPADES = 5;
 /** Number of different pictures for the spots on a beach. */
 const SPOT_PICTURES = 7;
 /** Reward types for one, two and three spades. */
@@ -27,7 +27,7 @@ const progress = createProgress(
   'spades',
 );
 
-function drawPrize(): Reward {
+function pickPrize(): Reward {
   const percent = 100 * Math.random();
   if (percent < 60) return { key: REWARD.COINS, value: 500 * randomBetween(1, 10) };
   if (percent < 70) return { key: REWARD.DIAMONDS, value: randomBetween(1, 5) };
@@ -37,25 +37,25 @@ function drawPrize(): Reward {
   return { key: SPADE_REWARDS[spades - 1]!, value: spades };
 }
 
-function digSpot(context: RequestContext, pos: number): MessageData<'unlockDiggingPos'> {
+function digSpot(context: RequestContext, spot: number): MessageData<'unlockDiggingPos'> {
   const state = progress.requireCurrent(context);
   const { site } = getSite(state.scene);
-  const canDig = pos >= 1 && pos <= countSpots(site) && !state.dug.includes(pos);
-  if (!canDig || !state.spades) return { pos, claim: false };
+  const canDig = spot >= 1 && spot <= countSpots(site) && !state.dug.includes(spot);
+  if (!canDig || !state.spades) return { pos: spot, claim: false };
 
-  const keyAt = state.keyAt || randomBetween(3, 8);
-  const dug = [...state.dug, pos];
-  const change = `scene ${state.scene}, spot ${pos}`;
-  if (dug.length >= keyAt) {
-    const next = { ...state, spades: state.spades - 1, scene: state.scene + 1, dug: [], keyAt: 0 };
-    progress.saveWithLedger(context, change, next);
-    return { pos, claim: true, getPassKey: true, rewardId: 0 };
+  const digsToFindKey = state.keyAt || randomBetween(3, 8);
+  const dugSpots = [...state.dug, spot];
+  const change = `scene ${state.scene}, spot ${spot}`;
+  if (dugSpots.length >= digsToFindKey) {
+    const newState = { ...state, spades: state.spades - 1, scene: state.scene + 1, dug: [], keyAt: 0 };
+    progress.saveWithGoods(context, change, newState);
+    return { pos: spot, claim: true, getPassKey: true, rewardId: 0 };
   }
-  const prize = drawPrize();
+  const prize = pickPrize();
   const wonSpades = SPADE_REWARDS.includes(prize.key) ? prize.value : 0;
-  const next = { ...state, spades: state.spades - 1 + wonSpades, dug, keyAt };
-  progress.saveWithLedger(context, change, next, toGoods(context.player, [prize]));
-  return { pos, claim: true, addSpadeCount: wonSpades, rewardId: prize.key, rewardNum: prize.value };
+  const newState = { ...state, spades: state.spades - 1 + wonSpades, dug: dugSpots, keyAt: digsToFindKey };
+  progress.saveWithGoods(context, change, newState, toGoods(context.player, [prize]));
+  return { pos: spot, claim: true, addSpadeCount: wonSpades, rewardId: prize.key, rewardNum: prize.value };
 }
 
 /**
@@ -64,11 +64,11 @@ function digSpot(context: RequestContext, pos: number): MessageData<'unlockDiggi
  */
 export const digging: ServerFeature = {
   getGains(context, player, isWinner) {
-    const state = progress.find(context, player);
+    const state = progress.findCurrent(context, player);
     if (!state || !isWinner) return {};
-    const diggingAddSpade = randomBetween(1, 3);
-    progress.change(context, player, { ...state, spades: state.spades + diggingAddSpade });
-    return { diggingAddSpade };
+    const wonSpades = randomBetween(1, 3);
+    progress.save(context, player, { ...state, spades: state.spades + wonSpades });
+    return { diggingAddSpade: wonSpades };
   },
   handlers: defineHandlers({
     getDiggingAct(context) {
@@ -90,14 +90,14 @@ export const digging: ServerFeature = {
     unlockDiggingPos: (context, { i }) => digSpot(context, i ?? 0),
     claimInitDiggingReward(context) {
       const state = progress.requireCurrent(context);
-      const next = { ...state, spades: state.spades + FIRST_BONUS, hasBonus: true };
-      return { diggingCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
+      const newState = { ...state, spades: state.spades + WELCOME_SPADES, hasBonus: true };
+      return { diggingCount: progress.saveWithGoods(context, 'first bonus', newState) ? WELCOME_SPADES : 0 };
     },
     claimDiggingActBoxGift(context) {
       const state = progress.requireCurrent(context);
       const isOpen = state.scene > SITES_PER_LEVEL && !state.hasChest;
       if (isOpen)
-        progress.saveWithLedger(context, 'chest', { ...state, hasChest: true }, { coins: GRAND_CHEST_COINS });
+        progress.saveWithGoods(context, 'chest', { ...state, hasChest: true }, { coins: GRAND_CHEST_COINS });
       return { claimBoxGift: isOpen };
     },
   }),

@@ -9,7 +9,7 @@ const HOLES_PER_BASKET = [4, 5, 6];
 
 const festival = createFestival({
   event: 'easter',
-  game: [3, 8],
+  itemsPerWin: [3, 8],
   maxItemsPerDay: 30,
   gifts: [
     {
@@ -45,7 +45,7 @@ export const easter: ServerFeature = {
   getGains: festival.getGains,
   handlers: defineHandlers({
     easterActivity(context) {
-      const { gifts, ...state } = festival.describe(context);
+      const { gifts, ...state } = festival.getState(context);
       return { ...state, eastergift: gifts.map((gift) => ({ ...gift, goldList: [] })) };
     },
     claimEasterActivity(context, { giftId }) {

@@ -4,11 +4,11 @@ import { scaleByStake } from './scaleByStake';
 const BOOSTED_WINS_PER_DAY = 3;
 
 /**
- * Returns the points that a player gets for a game in the ranking event. `winsOfDay` is the number of games that
+ * Returns the points that a player gets for a game in the ranking event. `earlierWinsOfDay` is the number of games that
  * they have already won on the same day.
  */
-export function getRankPoints(stake: number, isWinner: boolean, winsOfDay: number) {
+export function getRankPoints(stake: number, isWinner: boolean, earlierWinsOfDay: number) {
   const points = scaleByStake(stake, 10, 100);
   if (!isWinner) return points;
-  return points * 2 * (winsOfDay < BOOSTED_WINS_PER_DAY ? 5 : 1);
+  return points * 2 * (earlierWinsOfDay < BOOSTED_WINS_PER_DAY ? 5 : 1);
 }

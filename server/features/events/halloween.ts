@@ -4,7 +4,7 @@ import { createFestival } from './createFestival';
 
 const festival = createFestival({
   event: 'halloween',
-  game: [10, 50],
+  itemsPerWin: [10, 50],
   maxItemsPerDay: 300,
   gifts: [
     { price: 100, rewards: [{ key: REWARD.SUIT, value: 8 }] },
@@ -31,7 +31,7 @@ export const halloween: ServerFeature = {
   getGains: festival.getGains,
   handlers: defineHandlers({
     halloweenActivity(context) {
-      const { gifts, ...state } = festival.describe(context);
+      const { gifts, ...state } = festival.getState(context);
       return { ...state, halloweenGift: gifts };
     },
     claimHalloweenActivity: (context, { giftId }) => festival.openGift(context, giftId),

@@ -6,7 +6,7 @@ import { pickRandom, randomBetween } from '../chance';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './createProgress';
 
-const FIRST_BONUS = 30;
+const WELCOME_COINS = 30;
 const BOXES_PER_TENT = 10;
 
 const progress = createProgress(
@@ -21,37 +21,47 @@ const progress = createProgress(
   'coins',
 );
 
-const drawPrize = (): Reward =>
+const pickPrize = (): Reward =>
   randomBetween(1, 3) < 3
     ? { key: REWARD.COINS, value: 500 * randomBetween(2, 10) }
     : { key: pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]), value: 1 };
 
-function openBox(context: RequestContext, pos: number): MessageData<'unlockJoyParkActPos'> {
+function openBox(context: RequestContext, boxNumber: number): MessageData<'unlockJoyParkActPos'> {
   const state = progress.requireCurrent(context);
   const price = getBoxPrice(state.tent);
-  const canOpen = pos >= 1 && pos <= BOXES_PER_TENT && !state.opened.includes(pos);
-  if (!canOpen || state.coins < price) return { pos, claim: false };
+  const canOpen = boxNumber >= 1 && boxNumber <= BOXES_PER_TENT && !state.opened.includes(boxNumber);
+  if (!canOpen || state.coins < price) return { pos: boxNumber, claim: false };
 
-  const prize = drawPrize();
-  const opened = [...state.opened, pos];
-  const isPass = opened.length === BOXES_PER_TENT;
-  const passReward = isPass ? tentCoins[state.tent - 1]! : 0;
-  const goods = toGoods(context.player, [prize, { key: REWARD.COINS, value: passReward }]);
+  const prize = pickPrize();
+  const openedBoxes = [...state.opened, boxNumber];
+  const isTentFinished = openedBoxes.length === BOXES_PER_TENT;
+  const tentCoinReward = isTentFinished ? tentCoins[state.tent - 1]! : 0;
+  const goods = toGoods(context.player, [prize, { key: REWARD.COINS, value: tentCoinReward }]);
   // There is no tent after the last one, so its boxes stay open.
-  const next = isPass && state.tent < tentCoins.length ? { tent: state.tent + 1, opened: [] } : { opened };
-  const change = `tent ${state.tent}, box ${pos}`;
-  progress.saveWithLedger(context, change, { ...state, ...next, coins: state.coins - price }, goods);
-  return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
+  const newTentState =
+    isTentFinished && state.tent < tentCoins.length
+      ? { tent: state.tent + 1, opened: [] }
+      : { opened: openedBoxes };
+  const change = `tent ${state.tent}, box ${boxNumber}`;
+  progress.saveWithGoods(context, change, { ...state, ...newTentState, coins: state.coins - price }, goods);
+  return {
+    pos: boxNumber,
+    claim: true,
+    rewardId: prize.key,
+    rewardNum: prize.value,
+    isPass: isTentFinished,
+    passReward: tentCoinReward,
+  };
 }
 
 /** The amusement park event: players earn park coins by winning games and spend them on gift boxes in the tents. */
 export const joyPark: ServerFeature = {
   getGains(context, player, isWinner) {
-    const state = progress.find(context, player);
+    const state = progress.findCurrent(context, player);
     if (!state || !isWinner) return {};
-    const joyParkCoinCount = randomBetween(15, 35);
-    progress.change(context, player, { ...state, coins: state.coins + joyParkCoinCount });
-    return { joyParkCoinCount };
+    const wonCoins = randomBetween(15, 35);
+    progress.save(context, player, { ...state, coins: state.coins + wonCoins });
+    return { joyParkCoinCount: wonCoins };
   },
   handlers: defineHandlers({
     getJoyParkAct(context) {
@@ -69,15 +79,15 @@ export const joyPark: ServerFeature = {
     unlockJoyParkActPos: (context, { i }) => openBox(context, i ?? 0),
     claimInitJoyParkActReward(context) {
       const state = progress.requireCurrent(context);
-      const next = { ...state, coins: state.coins + FIRST_BONUS, hasBonus: true };
-      return { joyCoinCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
+      const newState = { ...state, coins: state.coins + WELCOME_COINS, hasBonus: true };
+      return { joyCoinCount: progress.saveWithGoods(context, 'first bonus', newState) ? WELCOME_COINS : 0 };
     },
     claimJoyParkActActBoxGift(context) {
       const state = progress.requireCurrent(context);
       const isDue =
         state.tent === tentCoins.length && state.opened.length === BOXES_PER_TENT && !state.hasGift;
       if (isDue)
-        progress.saveWithLedger(
+        progress.saveWithGoods(
           context,
           'final gift',
           { ...state, hasGift: true },

@@ -18,8 +18,8 @@ import { scaleByStake } from './scaleByStake';
 import { createProgress } from './createProgress';
 
 /** Prize type of the item that unlocks the next basket. */
-const UNLOCK_ITEM = 0;
-const BIG_WIN = { coins: 15_000, diamonds: 50 };
+const UNLOCK_ITEM_TYPE = 0;
+const LAST_BASKET_REWARD = { coins: 15_000, diamonds: 50 };
 
 const MAX_FLOWERS_PER_DAY = 80;
 
@@ -28,12 +28,12 @@ const MAX_FLOWERS_PER_DAY = 80;
  * (`mothersDay`) and by scissors in the flower shop (`carnations`). After the last basket, only the orchard has more
  * keys.
  */
-function createBaskets(event: 'mothersDay' | 'carnations') {
+function createBasketEvent(event: 'mothersDay' | 'carnations') {
   const progress = createProgress(
     event,
     {
       flowers: 0,
-      /** Number of completed baskets. Completing the fourth one also pays `BIG_WIN`. */
+      /** Number of completed baskets. Completing the fourth one also pays `LAST_BASKET_REWARD`. */
       unlocked: 0,
       hasMissed: false,
       boxes: 0,
@@ -47,31 +47,31 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
 
   return {
     isOpen: ({ calendar }: ServerContext) => calendar.getRun(event) !== null,
-    describe(context: RequestContext): MessageData<'motherday'> {
+    getState(context: RequestContext): MessageData<'motherday'> {
       const { flowers, unlocked } = progress.getLatest(context, context.player);
       return {
         endtime: progress.getEnd(context),
         flowers,
         level: areAllUnlocked(unlocked) ? ALL_OPEN_LEVEL : 2 * unlocked,
-        upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
+        upto: ['', '', '', `1@${LAST_BASKET_REWARD.coins}&2@${LAST_BASKET_REWARD.diamonds}`],
       };
     },
     openBox(context: RequestContext): MessageData<'claimmotherday'> {
-      const state = progress.find(context, context.player);
+      const state = progress.findCurrent(context, context.player);
       if (!state) throw new Refusal(REFUSAL.EVENT_IS_OVER, "The Mother's Day event is over.");
       const hadAllBaskets = areAllUnlocked(state.unlocked);
       const basket = Math.min(state.unlocked, flowerPrices.length - 1);
       const price = flowerPrices[basket]!;
       if (state.flowers < price) throw new Refusal(null, 'Win more games to open this basket.');
       const hasUnlockItem = !hadAllBaskets || event === 'mothersDay';
-      const unlockItem = hasUnlockItem ? { type: UNLOCK_ITEM, count: 1 } : null;
+      const unlockItem = hasUnlockItem ? { type: UNLOCK_ITEM_TYPE, count: 1 } : null;
       const createCoins = () => ({
         type: REWARD.COINS,
         count: 1000 * (basket + 1) * randomBetween(1, 5),
       });
       const { prizes, wonIndex, isFound } = fillBoxes(unlockItem, createCoins, state.hasMissed);
       const isBasketUnlocked = isFound && !hadAllBaskets;
-      const next = {
+      const newState = {
         ...state,
         flowers: state.flowers - price,
         boxes: state.boxes + 1,
@@ -81,17 +81,17 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       let goods: Goods = { coins: 0 };
       if (!isFound) goods = { coins: prizes[wonIndex]!.count };
       else if (hadAllBaskets) goods = { coins: KEY_COINS };
-      else if (areAllUnlocked(next.unlocked)) goods = BIG_WIN;
-      progress.saveWithLedger(context, `box ${next.boxes}`, next, goods);
-      return { reward: prizes, gifts: wonIndex + 1, flowers: next.flowers };
+      else if (areAllUnlocked(newState.unlocked)) goods = LAST_BASKET_REWARD;
+      progress.saveWithGoods(context, `box ${newState.boxes}`, newState, goods);
+      return { reward: prizes, gifts: wonIndex + 1, flowers: newState.flowers };
     },
     addFlowers(context: ServerContext, player: Player, stake: number) {
-      const state = progress.find(context, player);
+      const state = progress.findCurrent(context, player);
       if (!state) return 0;
       const day = getCurrentDay(player);
       const flowersToday = state.day === day ? state.ofDay : 0;
       const count = Math.min(scaleByStake(stake, 5, 15), MAX_FLOWERS_PER_DAY - flowersToday);
-      progress.change(context, player, {
+      progress.save(context, player, {
         ...state,
         flowers: state.flowers + count,
         day,
@@ -102,8 +102,8 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
   };
 }
 
-const orchard = createBaskets('mothersDay');
-const shop = createBaskets('carnations');
+const orchard = createBasketEvent('mothersDay');
+const flowerShop = createBasketEvent('carnations');
 
 /**
  * The Mother's Day event: players earn flowers by winning games and spend them on boxes in four baskets. The baskets
@@ -111,19 +111,20 @@ const shop = createBaskets('carnations');
  */
 export const mothersDay: ServerFeature = {
   getGains(context, player, isWinner, stake) {
-    const motherDayGift =
-      isWinner && (orchard.addFlowers(context, player, stake) || shop.addFlowers(context, player, stake));
-    return motherDayGift ? { motherDayGift } : {};
+    const wonFlowers =
+      isWinner &&
+      (orchard.addFlowers(context, player, stake) || flowerShop.addFlowers(context, player, stake));
+    return wonFlowers ? { motherDayGift: wonFlowers } : {};
   },
   handlers: defineHandlers({
     // The lobby always sends this request because it does not know which version of the event is open.
     motherday(context) {
-      if (!shop.isOpen(context)) return orchard.describe(context);
-      sendMessage(context.user, 'motherdayV2', shop.describe(context));
+      if (!flowerShop.isOpen(context)) return orchard.getState(context);
+      sendMessage(context.user, 'motherdayV2', flowerShop.getState(context));
       return undefined;
     },
-    motherdayV2: shop.describe,
+    motherdayV2: flowerShop.getState,
     claimmotherday: orchard.openBox,
-    claimmotherdayV2: shop.openBox,
+    claimmotherdayV2: flowerShop.openBox,
   }),
 };

@@ -4,7 +4,7 @@ import { createFestival } from './createFestival';
 
 const festival = createFestival({
   event: 'thanksgiving',
-  game: [10, 50],
+  itemsPerWin: [10, 50],
   maxItemsPerDay: 300,
   gifts: [
     {
@@ -30,7 +30,7 @@ export const thanksgiving: ServerFeature = {
   getGains: festival.getGains,
   handlers: defineHandlers({
     thanksDayActivity(context) {
-      const { gifts, ...state } = festival.describe(context);
+      const { gifts, ...state } = festival.getState(context);
       return { ...state, thanksDaygift: gifts };
     },
     claimThanksDayActivity: (context, { giftId }) => festival.openGift(context, giftId),

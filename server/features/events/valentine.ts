@@ -45,7 +45,7 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
   const missingLetters = LETTER_POSITIONS.filter((position) => !letters.includes(position));
   const newLetters = isFound ? [...letters, pickRandom(missingLetters)] : letters;
   const isComplete = newLetters.length === LETTER_POSITIONS.length;
-  const next = {
+  const newState = {
     ...state,
     roses: state.roses - price,
     boxes: state.boxes + 1,
@@ -53,10 +53,15 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
     // The player needs a new set of letters for the next bouquet.
     ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: newLetters }),
   };
-  progress.saveWithLedger(context, `box ${next.boxes}`, next, isFound ? {} : { coins: prize.rewardNum });
+  progress.saveWithGoods(
+    context,
+    `box ${newState.boxes}`,
+    newState,
+    isFound ? {} : { coins: prize.rewardNum },
+  );
   return {
     claimValentineFlower: true,
-    curFlowers: next.roses,
+    curFlowers: newState.roses,
     passKeyList: newLetters,
     passFlag: isComplete,
     ...prize,
@@ -70,11 +75,11 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
  */
 export const valentine: ServerFeature = {
   getGains(context, player, isWinner) {
-    const state = progress.find(context, player);
+    const state = progress.findCurrent(context, player);
     if (!state || !isWinner) return {};
-    const valentineAddFlower = randomBetween(4, 12);
-    progress.change(context, player, { ...state, roses: state.roses + valentineAddFlower });
-    return { valentineAddFlower };
+    const wonRoses = randomBetween(4, 12);
+    progress.save(context, player, { ...state, roses: state.roses + wonRoses });
+    return { valentineAddFlower: wonRoses };
   },
   handlers: defineHandlers({
     getValentineAct(context) {
@@ -93,7 +98,7 @@ export const valentine: ServerFeature = {
       const state = progress.requireCurrent(context);
       const isDue = state.bouquet === LAST_BOUQUET && !state.hasGift;
       if (isDue)
-        progress.saveWithLedger(
+        progress.saveWithGoods(
           context,
           'gift',
           { ...state, hasGift: true },

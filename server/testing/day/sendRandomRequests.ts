@@ -15,7 +15,7 @@ const PAUSE_MS = 30;
  */
 export async function sendRandomRequests(
   device: string,
-  findPort: () => Promise<number>,
+  waitForPort: () => Promise<number>,
   random: () => number,
   isOver: () => boolean,
 ) {
@@ -33,7 +33,7 @@ export async function sendRandomRequests(
       }
   }
   while (!isOver()) {
-    const guest = new Guest(device, await findPort());
+    const guest = new Guest(device, await waitForPort());
     guest.listen((_, message) => randomRequests.collectValues(message));
     try {
       await Promise.race([sendRequests(guest), guest.waitForDisconnect()]);

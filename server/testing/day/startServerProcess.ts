@@ -45,9 +45,9 @@ export async function startServerProcess(serverOptions: ServerProcessOptions) {
   child.stderr!.on('data', (text) => {
     errorOutput += String(text);
   });
-  const ended = Promise.all([once(child, 'exit'), once(child.stderr!, 'close')]);
+  const processExit = Promise.all([once(child, 'exit'), once(child.stderr!, 'close')]);
   const waitForAnswer = async <T extends ProcessAnswer>() => {
-    const failure = ended.then(() => {
+    const failure = processExit.then(() => {
       throw new Error(`The server has ended: ${errorOutput}`);
     });
     const [answer] = (await Promise.race([once(child, 'message'), failure])) as [T];
@@ -59,9 +59,9 @@ export async function startServerProcess(serverOptions: ServerProcessOptions) {
     // The process may have been killed in the meantime.
     if (child.connected) child.send(request, () => {});
   };
-  async function end(finish: () => void) {
-    finish();
-    await ended;
+  async function endProcess(requestExit: () => void) {
+    requestExit();
+    await processExit;
     if (errorOutput) throw new Error(`The server has reported: ${errorOutput}`);
   }
   return {
@@ -71,7 +71,7 @@ export async function startServerProcess(serverOptions: ServerProcessOptions) {
       sendToProcess('look');
       return waitForAnswer<ServerUsage>();
     },
-    kill: () => end(() => child.kill('SIGKILL')),
-    close: () => end(() => child.connected && child.disconnect()),
+    kill: () => endProcess(() => child.kill('SIGKILL')),
+    close: () => endProcess(() => child.connected && child.disconnect()),
   };
 }

@@ -7,7 +7,7 @@ import { native } from '#framework/native/native';
 import { portrait, Portrait, type PortraitProps } from '#framework/pieces/portrait';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
-import { cleanAddress } from '#model/cleanIcon';
+import { cleanPhotoUrl } from '#model/cleanIcon';
 import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
@@ -65,15 +65,15 @@ export class FacebookIcon extends Portrait {
       this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
       return;
     }
-    const photoAddress = this.#findPhoto(user);
-    if (photoAddress && (strIToken || isInstantGame)) this.#onIconUrlGet(strFBID, photoAddress);
+    const photoUrl = this.#findPhotoUrl(user);
+    if (photoUrl && (strIToken || isInstantGame)) this.#onIconUrlGet(strFBID, photoUrl);
     else this.updateIcon();
   }
 
   /**
    * Returns the URL of a user's photo. In instant games, the host platform provides the photos of the player's friends.
    */
-  #findPhoto({ strIconUrl, strFBID }: TarvelUser) {
+  #findPhotoUrl({ strIconUrl, strFBID }: TarvelUser) {
     return strIconUrl || (ITarvel.gameCore?.friendsMng?.getStrIconUrl(strFBID) ?? '');
   }
 
@@ -90,12 +90,13 @@ export class FacebookIcon extends Portrait {
   }
 
   /** Shows the avatar with this number, or the default avatar if the number is unknown. */
-  updateIconByIconId(id: string | number) {
+  updateIconByIconId(avatarId: string | number) {
     this.isLoadingUrl = '';
-    const pictureName = COMPUTER_AVATARS[id] ?? (id in avatarDiscColors ? `avatar/${id}` : DEFAULT_AVATAR);
+    const pictureName =
+      COMPUTER_AVATARS[avatarId] ?? (avatarId in avatarDiscColors ? `avatar/${avatarId}` : DEFAULT_AVATAR);
     this.avatar = pictureName;
-    if (pictureName === DEFAULT_AVATAR && Number(id) !== -1)
-      LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
+    if (pictureName === DEFAULT_AVATAR && Number(avatarId) !== -1)
+      LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${avatarId}`);
     if (AppConfig.VIDEO_RECORD && pictureName !== DEFAULT_AVATAR && this.#isCurrentPlayer)
       this.#showRecolouredAvatar(pictureName);
   }
@@ -113,48 +114,48 @@ export class FacebookIcon extends Portrait {
   updateIcon() {
     const socialId = this.user?.strFBID;
     if (!socialId) return;
-    const requestAddress = () =>
-      IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
+    const requestPhotoUrl = () =>
+      IFacebook.getIconUrl(socialId, (id, photoUrl) => this.#onIconUrlGet(id, photoUrl));
     if (runtime.isBrowser) {
       const cachedPhoto = LocalStorage.getHeadIcon(socialId);
       if (cachedPhoto) this.photo = cachedPhoto;
-      else requestAddress();
+      else requestPhotoUrl();
       return;
     }
     const downloadedAt = LocalStorage.getNumber(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId);
-    if (now() - downloadedAt <= PHOTO_LIFETIME) this.#showPhoto(getPhotoPath(socialId), '', requestAddress);
-    else requestAddress();
+    if (now() - downloadedAt <= PHOTO_LIFETIME) this.#showPhoto(getPhotoPath(socialId), '', requestPhotoUrl);
+    else requestPhotoUrl();
   }
 
   /** Called once the URL of a social network photo is known. */
-  #onIconUrlGet(socialId: string, address: string) {
+  #onIconUrlGet(socialId: string, photoUrl: string) {
     if (this.isDestroyed || !this.user || this.user.strFBID !== socialId) return;
     if (runtime.isBrowser || this.user.strIToken)
-      return this.#showCachedPhoto(cleanAddress(address), socialId);
-    IFacebook.downIcon(socialId, address, getPhotoPath(socialId), (id, path) => {
+      return this.#showCachedPhoto(cleanPhotoUrl(photoUrl), socialId);
+    IFacebook.downIcon(socialId, photoUrl, getPhotoPath(socialId), (id, path) => {
       if (!this.isDestroyed && this.user?.strFBID === id) this.#showPhoto(path);
     });
   }
 
   /** Shows the user's cached photo. If there is none, downloads the photo. */
-  #showCachedPhoto(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
+  #showCachedPhoto(photoUrl: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
     const cachedPhoto = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
     if (cachedPhoto) this.photo = cachedPhoto;
-    else if (address) this.#showPhoto(address, userId);
+    else if (photoUrl) this.#showPhoto(photoUrl, userId);
     // There is no URL, for example because the settings do not list the photo's host.
-    else LogUtil.warn('FacebookIcon', `strUrl is null:${address}`);
+    else LogUtil.warn('FacebookIcon', `strUrl is null:${photoUrl}`);
   }
 
   /** Loads and shows a photo. `onFailure` is called if it cannot be loaded, for example because its file is missing. */
-  #showPhoto(address: string, userId = '', onFailure?: () => void) {
-    const description = address === this.isLoadingUrl ? 'same head' : 'head';
-    LogUtil.debug('FacebookIcon', `loading ${description} icon url:${address}`);
-    this.isLoadingUrl = address;
-    const isWanted = () => this.isLoadingUrl === address && !this.isDestroyed;
+  #showPhoto(photoUrl: string, userId = '', onFailure?: () => void) {
+    const description = photoUrl === this.isLoadingUrl ? 'same head' : 'head';
+    LogUtil.debug('FacebookIcon', `loading ${description} icon url:${photoUrl}`);
+    this.isLoadingUrl = photoUrl;
+    const isWanted = () => this.isLoadingUrl === photoUrl && !this.isDestroyed;
     const show = (photo: Photo) => {
       if (isWanted()) this.photo = photo;
     };
-    loadUserPhoto(address, userId).then(show, (error: unknown) => {
+    loadUserPhoto(photoUrl, userId).then(show, (error: unknown) => {
       LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
       if (isWanted()) onFailure?.();
     });

@@ -5,11 +5,11 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 const pendingLoads = new Map<string, Promise<Photo>>();
 
 /** Loads a photo only once if several callers request it at the same time, and caches it for `userId`. */
-export function loadUserPhoto(address: string, userId: string): Promise<Photo> {
-  let load = pendingLoads.get(address);
+export function loadUserPhoto(photoUrl: string, userId: string): Promise<Photo> {
+  let load = pendingLoads.get(photoUrl);
   if (!load) {
-    load = loadPhoto(address).finally(() => pendingLoads.delete(address));
-    pendingLoads.set(address, load);
+    load = loadPhoto(photoUrl).finally(() => pendingLoads.delete(photoUrl));
+    pendingLoads.set(photoUrl, load);
   }
   return load.then((photo) => {
     // Apps store photos as files instead.

@@ -32,7 +32,7 @@ export class NetworkState extends BaseComponent {
     // connection, so check again whether to show its quality.
     uiMng.addListener('RoomJoin', this, this.#updateVisibility);
     this.#updateVisibility();
-    schedule(this, this.#updateLostSymbol, 1);
+    schedule(this, this.#updateConnectionLostIcon, 1);
   }
 
   #updateVisibility() {
@@ -41,7 +41,7 @@ export class NetworkState extends BaseComponent {
 
   set delayMilliseconds(delay: number) {
     const level = QUALITY_LEVELS.find(({ maxDelay }) => delay <= maxDelay);
-    this.#showQuality(this.isNetworkLost() ? LOST : level?.quality);
+    this.#showQualityIcon(this.isNetworkLost() ? LOST : level?.quality);
   }
 
   onNetworkDelayTime(delay: number) {
@@ -54,15 +54,15 @@ export class NetworkState extends BaseComponent {
   }
 
   /** Shows or hides only the icon for a lost connection. After a reconnect, the next heartbeat shows the quality. */
-  #updateLostSymbol() {
-    if (this.isNetworkLost()) this.#showQuality(LOST);
+  #updateConnectionLostIcon() {
+    if (this.isNetworkLost()) this.#showQualityIcon(LOST);
     else this.states[LOST]!.active = false;
   }
 
   /** Shows the icon for a connection quality, or no icon if `quality` is undefined. */
-  #showQuality(quality: number | undefined) {
-    this.states.forEach((symbol, index) => {
-      symbol.active = index === quality;
+  #showQualityIcon(quality: number | undefined) {
+    this.states.forEach((icon, index) => {
+      icon.active = index === quality;
     });
   }
 }

@@ -8,7 +8,7 @@ import type { EventData } from '#network/protocol/types';
 import { chooseServer, refreshServers } from './servers';
 
 /** The game stops reconnecting after this many failed attempts in a row. */
-const MAX_FAILURES = 3;
+const MAX_FAILED_ATTEMPTS = 3;
 const NO_PROBLEM = -1;
 
 /** Monitors the server connection after a login, restores it if it is lost, and keeps the player informed. */
@@ -16,7 +16,7 @@ export class ServerManager extends BaseManager {
   /** A problem that the player has not been told about yet, or `NO_PROBLEM`. */
   connectionProblemCache: ConnectionProblem | typeof NO_PROBLEM = NO_PROBLEM;
   #isReconnecting = false;
-  #failures = 0;
+  #failedAttempts = 0;
 
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
@@ -71,14 +71,14 @@ export class ServerManager extends BaseManager {
   }
 
   #retryConnection() {
-    this.#failures++;
-    if (this.#failures < MAX_FAILURES) this.reconnect();
+    this.#failedAttempts++;
+    if (this.#failedAttempts < MAX_FAILED_ATTEMPTS) this.reconnect();
     else this.connectionProblem(ConnectionProblem.LOST, true);
   }
 
   #endReconnecting() {
     this.#isReconnecting = false;
-    this.#failures = 0;
+    this.#failedAttempts = 0;
     this.gameCore.uiMng.closeUI(UIInfo.RECONNECTING);
   }
 
@@ -86,12 +86,12 @@ export class ServerManager extends BaseManager {
 
   /**
    * Tells the player about a connection problem. Does nothing if the connection is open and the game is not
-   * reconnecting, unless `forced` is true.
+   * reconnecting, unless `isForced` is true.
    */
-  connectionProblem(type: ConnectionProblem, forced = false) {
-    LogUtil.debug('ServerManager', `type:${type}-force:${forced}`);
-    const isFine = ITarvel.isConnected() && !this.#isReconnecting;
-    if (isFine && !forced) return;
+  connectionProblem(type: ConnectionProblem, isForced = false) {
+    LogUtil.debug('ServerManager', `type:${type}-force:${isForced}`);
+    const hasConnection = ITarvel.isConnected() && !this.#isReconnecting;
+    if (hasConnection && !isForced) return;
     // Do not interrupt training or the tutorial: the lobby restores the connection afterwards. But players must still
     // be told if they have logged in on another device.
     if (ITarvel.isOfflineMode() && type !== ConnectionProblem.KICKED) return;
@@ -104,9 +104,9 @@ export class ServerManager extends BaseManager {
   #showProblem(type: ConnectionProblem) {
     const { uiMng } = this.gameCore;
     if (this.isBackground || ITarvel.isOfflineMode()) return;
-    const openMessage = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST);
-    if (openMessage) openMessage.type = type;
-    const isShown = openMessage || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, type);
+    const openedPopup = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST);
+    if (openedPopup) openedPopup.type = type;
+    const isShown = openedPopup || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, type);
     if (isShown) this.connectionProblemCache = NO_PROBLEM;
   }
 

@@ -13,52 +13,52 @@ const FULL_LIST_POPUPS = new Map<number, UIInfoEntry>([
 
 /** Shows popups for friend requests and new friends, and updates the friend list when a friendship ends. */
 export class FriendRequests {
-  #shownId = 0;
+  #shownUserId = 0;
   #waitingRequests: S2C_Common_UserInfo[] = [];
 
   constructor(private readonly gameCore: GameCore) {}
 
-  listen(listener: object) {
+  addListeners(target: object) {
     const { uiMng } = this.gameCore;
-    const on = (
+    const addUserListener = (
       command: 'addFriReq' | 'addFriDec' | 'delFri',
       handleUser: (user: S2C_Common_UserInfo) => void,
     ) =>
-      uiMng.addAnswerListener(command, listener, ({ type, userInfo }) => {
+      uiMng.addAnswerListener(command, target, ({ type, userInfo }) => {
         const tip = FULL_LIST_POPUPS.get(type);
         if (tip) uiMng.openUI(tip);
         else if (userInfo) handleUser(userInfo);
       });
-    on('addFriReq', (user) => this.#onRequest(user));
-    on('addFriDec', (user) => this.#onAccepted(user));
-    on('delFri', (user) => this.#onRemoved(user));
-    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, listener, () => this.#showFirst());
+    addUserListener('addFriReq', (user) => this.#onFriendRequest(user));
+    addUserListener('addFriDec', (user) => this.#onRequestAccepted(user));
+    addUserListener('delFri', (user) => this.#onFriendRemoved(user));
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, target, () => this.#showNextIfClosed());
   }
 
   /** Adds a friend request to the queue unless one from the same user is already open or waiting. */
-  #onRequest(user: S2C_Common_UserInfo) {
+  #onFriendRequest(user: S2C_Common_UserInfo) {
     const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
-    if ((isOpen && user.id === this.#shownId) || this.#waitingRequests.some(({ id }) => id === user.id))
+    if ((isOpen && user.id === this.#shownUserId) || this.#waitingRequests.some(({ id }) => id === user.id))
       return;
     this.#waitingRequests.push(user);
-    this.#showFirst();
+    this.#showNextIfClosed();
   }
 
-  #showFirst() {
-    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNext();
+  #showNextIfClosed() {
+    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNextRequest();
   }
 
   /** Shows the next waiting friend request. If it cannot open in this scene, it waits for the next scene. */
-  showNext() {
+  showNextRequest() {
     const [user] = this.#waitingRequests;
-    const holder = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
-    if (!holder) return;
+    const popup = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
+    if (!popup) return;
     this.#waitingRequests.shift();
-    this.#shownId = user.id;
-    holder.initWithData(user);
+    this.#shownUserId = user.id;
+    popup.initWithData(user);
   }
 
-  #onAccepted(user: S2C_Common_UserInfo) {
+  #onRequestAccepted(user: S2C_Common_UserInfo) {
     const { uiMng } = this.gameCore;
     ITarvel.sendMsg('friendlist', { i: false });
     uiMng.closeUI(UIInfo.ACCEPTED_FRIEND_TIP);
@@ -72,16 +72,16 @@ export class FriendRequests {
    */
   #removeRequest(userId: number) {
     this.#waitingRequests = this.#waitingRequests.filter(({ id }) => id !== userId);
-    if (userId !== this.#shownId) return;
+    if (userId !== this.#shownUserId) return;
     const { uiMng } = this.gameCore;
-    const request = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
-    if (request) return request.closeUI();
+    const popup = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
+    if (popup) return popup.closeUI();
     // If the popup is still loading, cancel it.
     uiMng.closeUI(UIInfo.ADD_FRIEND_REQUEST);
-    this.#showFirst();
+    this.#showNextIfClosed();
   }
 
-  #onRemoved({ id }: S2C_Common_UserInfo) {
+  #onFriendRemoved({ id }: S2C_Common_UserInfo) {
     const player = ITarvel.getCurPlayer();
     const friends = player?.arrFriends.filter(({ trProfile }) => trProfile.strTRID !== String(id)) ?? [];
     if (!player || friends.length === player.arrFriends.length) return;

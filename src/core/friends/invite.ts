@@ -5,7 +5,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 const { INVITE_BTN_CLICK, SEND_INVITE } = IFBAnalytics.keys;
 
 /** Counts the invited friends. The social network returns them as a list, or as JSON text with a list under `to`. */
-function countInvited(answer: unknown): number {
+function countInvitedFriends(answer: unknown): number {
   try {
     const invited = typeof answer === 'string' ? (JSON.parse(answer) as { to?: unknown } | null)?.to : answer;
     return Array.isArray(invited) ? invited.length : 0;
@@ -17,7 +17,7 @@ function countInvited(answer: unknown): number {
 /** Opens the social network's invitation dialog. If friends are invited, reports it to the server and to analytics. */
 export function openInviteFriends() {
   IFacebook.invite('', 'Welcome to Rummy', (answer) => {
-    const count = countInvited(answer);
+    const count = countInvitedFriends(answer);
     if (!count) return;
     ITarvel.sendMsg('dotask', { type: 'fbInvite', count: 1 });
     IFBAnalytics.logCountEvent(SEND_INVITE, count);

@@ -33,7 +33,7 @@ const getCommonLoginData = ({ deviceId, deviceModel }: GameCore) => ({
 
 /** Returns the ids of players who have used this device. The ids are part of the storage keys for their game counts. */
 const getEarlierUserIds = () =>
-  LocalStorage.findKeyEndings(LocalStorage.keys.GAME_BET_COUNT)
+  LocalStorage.findKeySuffixes(LocalStorage.keys.GAME_BET_COUNT)
     .map((id) => Number.parseInt(id, 10))
     .filter((id) => id > 0);
 

@@ -9,6 +9,6 @@ export function offerGuestLogin(gameCore: GameCore, playAsGuest: () => void) {
   if (gameCore.userMng) return;
   const text = "Facebook login didn't work. Play as a guest? Your progress stays on this device.";
   // An instant game offers no other way to log in, so its alert has no cancel button.
-  const buttons = uiMng.curSceneKey === UIInfo.FB_LOGIN_SCENE.name ? 1 : 2;
-  gameMng.showAlert(text, null, buttons, playAsGuest, null, 'Guest');
+  const buttonCount = uiMng.curSceneKey === UIInfo.FB_LOGIN_SCENE.name ? 1 : 2;
+  gameMng.showAlert(text, null, buttonCount, playAsGuest, null, 'Guest');
 }

@@ -27,26 +27,29 @@ const OFFER_VIEWS = {
   diamonds: { offers: UIInfo.DIAMOND_NOT_ENOUGH_TWO_ITEM, video: UIInfo.AD_FREE_GEM_POPUP },
 };
 
-const getAmount = ({ count }: Pack) => Number(count);
-const sortByAmount = (packs: readonly Pack[]) => packs.toSorted((a, b) => getAmount(a) - getAmount(b));
+const getPackAmount = ({ count }: Pack) => Number(count);
+const sortPacks = (packs: readonly Pack[]) => packs.toSorted((a, b) => getPackAmount(a) - getPackAmount(b));
 
-const findSmallestPack = (kind: PackKind) => sortByAmount(getPacks(kind))[0];
+const findSmallestPack = (kind: PackKind) => sortPacks(getPacks(kind))[0];
 
 /**
  * Chooses two packs to offer: the smallest one that covers the amount, and the next larger one. To avoid extreme
  * offers, the first is at most the fifth smallest pack, and the second at least the third smallest.
  */
-export function choosePacks(products: readonly Pack[], amount: number): Pack[] {
-  const packs = sortByAmount(products);
-  const largest = packs.at(-1);
-  if (!largest) return [];
-  const sufficient = packs.find((pack) => getAmount(pack) >= amount) ?? largest;
-  const fifthSmallest = packs[4] ?? largest;
-  const first = getAmount(sufficient) < getAmount(fifthSmallest) ? sufficient : fifthSmallest;
+export function choosePacks(packs: readonly Pack[], amount: number): Pack[] {
+  const sortedPacks = sortPacks(packs);
+  const largestPack = sortedPacks.at(-1);
+  if (!largestPack) return [];
+  const sufficientPack = sortedPacks.find((pack) => getPackAmount(pack) >= amount) ?? largestPack;
+  const fifthSmallestPack = sortedPacks[4] ?? largestPack;
+  const first =
+    getPackAmount(sufficientPack) < getPackAmount(fifthSmallestPack) ? sufficientPack : fifthSmallestPack;
 
-  const nextLarger = packs.find((pack) => getAmount(pack) > getAmount(first)) ?? sufficient;
-  const thirdSmallest = packs[2] ?? sufficient;
-  const second = getAmount(nextLarger) > getAmount(thirdSmallest) ? nextLarger : thirdSmallest;
+  const nextLargerPack =
+    sortedPacks.find((pack) => getPackAmount(pack) > getPackAmount(first)) ?? sufficientPack;
+  const thirdSmallestPack = sortedPacks[2] ?? sufficientPack;
+  const second =
+    getPackAmount(nextLargerPack) > getPackAmount(thirdSmallestPack) ? nextLargerPack : thirdSmallestPack;
   return [first, second];
 }
 
@@ -58,7 +61,7 @@ export class Wallet {
 
   constructor(private readonly gameCore: GameCore) {}
 
-  listen() {
+  addListeners() {
     // App stores send their prices with a delay, so update any open offer when they arrive.
     this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, () => this.#updateOpenOffers());
   }
@@ -67,23 +70,31 @@ export class Wallet {
     return ITarvel.getCurPlayer()?.trProfile;
   }
 
-  hasEnoughChips(needed: number) {
+  hasEnoughChips(neededCoins: number) {
     const coins = this.#profile?.nChips ?? 0;
-    return this.#hasEnough(coins, needed, { kind: 'coins', amount: needed, needed: null });
+    return this.#checkBalance(coins, neededCoins, { kind: 'coins', amount: neededCoins, needed: null });
   }
 
   /**
    * Like `hasEnoughChips`, but the offer also shows the needed amount, and its packs cover only the missing coins, or
-   * `minimum` if it is given.
+   * `minimumOffer` if it is given.
    */
-  hasEnoughChips2(needed: number, minimum = 0) {
+  hasEnoughChips2(neededCoins: number, minimumOffer = 0) {
     const coins = this.#profile?.nChips ?? 0;
-    return this.#hasEnough(coins, needed, { kind: 'coins', amount: minimum || needed - coins, needed });
+    return this.#checkBalance(coins, neededCoins, {
+      kind: 'coins',
+      amount: minimumOffer || neededCoins - coins,
+      needed: neededCoins,
+    });
   }
 
-  hasEnoughDiamond(needed: number) {
+  hasEnoughDiamond(neededDiamonds: number) {
     const diamonds = this.#profile?.nGems ?? 0;
-    return this.#hasEnough(diamonds, needed, { kind: 'diamonds', amount: needed - diamonds, needed });
+    return this.#checkBalance(diamonds, neededDiamonds, {
+      kind: 'diamonds',
+      amount: neededDiamonds - diamonds,
+      needed: neededDiamonds,
+    });
   }
 
   /**
@@ -102,8 +113,8 @@ export class Wallet {
     return false;
   }
 
-  #hasEnough(balance: number, needed: number, shortage: Shortage) {
-    if (balance >= needed) return true;
+  #checkBalance(balance: number, neededAmount: number, shortage: Shortage) {
+    if (balance >= neededAmount) return true;
     const { gameMng } = this.gameCore;
     const { kind } = shortage;
     if (kind === 'diamonds' && !hasGooglePlay()) {
@@ -135,8 +146,8 @@ export class Wallet {
 
   #updateOpenOffers() {
     const { uiMng } = this.gameCore;
-    const tokens = findSmallestPack('tokens');
-    if (tokens) uiMng.getUIByUIKey(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM)?.setInitData(tokens);
+    const tokenPack = findSmallestPack('tokens');
+    if (tokenPack) uiMng.getUIByUIKey(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM)?.setInitData(tokenPack);
     const shortage = this.#shortage;
     if (shortage)
       uiMng.getUIByUIKey(OFFER_VIEWS[shortage.kind].offers)?.setInitData(this.#createOffer(shortage));

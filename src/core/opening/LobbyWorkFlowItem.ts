@@ -25,11 +25,11 @@ export abstract class LobbyWorkFlowItem {
     this.startDelay -= dt;
     if (this.startDelay > 0) return;
     if (this.flowCompleted) this.endDelay -= dt;
-    else this.work();
+    else this.tryToStart();
   }
 
   /** Starts the entry, or waits. Called each frame until the entry has finished. */
-  protected abstract work(): void;
+  protected abstract tryToStart(): void;
 }
 
 export class LobbyWorkFlowHandlerItem extends LobbyWorkFlowItem {
@@ -41,7 +41,7 @@ export class LobbyWorkFlowHandlerItem extends LobbyWorkFlowItem {
     super(name, order);
   }
 
-  protected override work() {
+  protected override tryToStart() {
     this.flowCompleted = true;
     this.run();
   }

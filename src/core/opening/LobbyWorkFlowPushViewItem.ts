@@ -25,9 +25,9 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
    * The popup layer of the scene that the popup was preloaded for. In another scene, preloading starts again. The
    * reference is weak because the queue must not keep a closed scene in memory.
    */
-  #preloadLayer: WeakRef<VXPopUpManager> | null = null;
+  #popupManagerRef: WeakRef<VXPopUpManager> | null = null;
   /** Whether preloading has ended. If it has failed, opening the popup reports the error. */
-  #isReady = false;
+  #hasPreloadEnded = false;
 
   constructor(
     private readonly gameCore: GameCore,
@@ -41,49 +41,49 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
    * Preloads the popup while the player can still use the lobby, then opens it. If the player opens another popup in
    * the meantime, the entry waits.
    */
-  protected override work() {
+  protected override tryToStart() {
     if (this.isOpened) return;
     if (!this.gameCore.lobbyWorkFlow.canOpenPopup) {
       // Preload again later because the pictures may have been released by the time the other popup closes.
-      if (this.#preloadLayer) this.cleanUp();
+      if (this.#popupManagerRef) this.cleanUp();
       return;
     }
-    const popups = IPopUp.getCurPopUpManager();
-    const isPreloadedHere = popups === this.#preloadLayer?.deref();
-    if (popups && !isPreloadedHere) this.#preloadPopup(popups);
-    if (this.#isReady || !popups) this.#open();
+    const popupManager = IPopUp.getCurPopUpManager();
+    const hasPreloadStarted = popupManager === this.#popupManagerRef?.deref();
+    if (popupManager && !hasPreloadStarted) this.#preloadPopup(popupManager);
+    if (this.#hasPreloadEnded || !popupManager) this.#openPopup();
   }
 
-  #preloadPopup(popups: VXPopUpManager) {
+  #preloadPopup(popupManager: VXPopUpManager) {
     this.cleanUp();
-    this.#preloadLayer = new WeakRef(popups);
+    this.#popupManagerRef = new WeakRef(popupManager);
     this.gameCore.uiMng.addListener('PreloadPopupCompleted', this, ({ name }: UIInfoEntry) => {
-      if (name === this.UIInfoItem.name) this.#isReady = true;
+      if (name === this.UIInfoItem.name) this.#hasPreloadEnded = true;
     });
-    popups.preloadPopUp(this.UIInfoItem, true);
+    popupManager.preloadPopUp(this.UIInfoItem, true);
   }
 
   /** Stops waiting for the popup to be preloaded. */
   cleanUp() {
     this.gameCore.uiMng.removeListenerWithTarget(this);
-    this.#preloadLayer = null;
-    this.#isReady = false;
+    this.#popupManagerRef = null;
+    this.#hasPreloadEnded = false;
   }
 
-  #open() {
+  #openPopup() {
     this.cleanUp();
     this.isOpened = true;
     // Ignore taps for a moment: the player may have been about to tap a button in the lobby.
     input.blockTouches(TAP_BLOCK_SECONDS);
-    const holder = this.gameCore.uiMng.openUI(this.UIInfoItem);
-    if (!holder) {
+    const popup = this.gameCore.uiMng.openUI(this.UIInfoItem);
+    if (!popup) {
       LogUtil.info('LobbyWorkFlowManager', `Could not open ${this.UIInfoItem.name}`);
       this.onCloseView();
       return;
     }
     this.sortOrder = OPEN_POPUP_ORDER;
-    holder.onGone = () => this.onCloseView();
-    holder.then((view: BaseUI & { initFromFlow?(args: PopupData<V>): void }) => {
+    popup.onNeverOpened = () => this.onCloseView();
+    popup.then((view: BaseUI & { initFromFlow?(args: PopupData<V>): void }) => {
       view.flowItem = this;
       if (this.args) view.initFromFlow?.(this.args);
     });

@@ -2,18 +2,18 @@ import { UIInfo } from '#data/UIInfo';
 import type { GameCore } from '../GameCore';
 
 /** Adds popups to the lobby's queue when the server reports a daily wheel or a free tournament. */
-export function queuePopups({ uiMng, lobbyWorkFlow }: GameCore, listener: object) {
-  uiMng.addAnswerListener('spinvalue', listener, (wheel) => {
+export function queuePopups({ uiMng, lobbyWorkFlow }: GameCore, target: object) {
+  uiMng.addAnswerListener('spinvalue', target, (wheel) => {
     const entry = UIInfo.GIN_RUMMY_VIP_WHEEL_VIEW;
     if (lobbyWorkFlow.GetFlowByUIInfo(entry)) return;
     lobbyWorkFlow.addPushViewWorkflow(entry).args = wheel;
   });
 
   let isTournamentKnown = false;
-  uiMng.addAnswerListener('gintour', listener, (tour) => {
+  uiMng.addAnswerListener('gintour', target, (tournament) => {
     if (isTournamentKnown) return;
     isTournamentKnown = true;
-    const isFree = tour.ingame && !tour.joingame && (tour.free ?? 0) > 0;
+    const isFree = tournament.ingame && !tournament.joingame && (tournament.free ?? 0) > 0;
     // New players start with the tutorial, so do not offer them a tournament yet.
     if (isFree && !lobbyWorkFlow.GetFlowByUIInfo(UIInfo.GUIDE_BEGIN_POPUP))
       lobbyWorkFlow.addPushViewWorkflow(UIInfo.TOURNAMENT_FREE_TIP);

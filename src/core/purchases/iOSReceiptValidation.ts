@@ -41,10 +41,10 @@ export async function iOSReceiptValidation(
   endpoint = settings.appleReceipts.real,
 ): Promise<string | null> {
   const answer = endpoint ? await requestValidation(endpoint, receipt) : null;
-  const { test } = settings.appleReceipts;
-  if (answer?.status === STATUS_TEST_RECEIPT && endpoint !== test)
-    return iOSReceiptValidation(receipt, transactionId, test);
+  const { test: testEndpoint } = settings.appleReceipts;
+  if (answer?.status === STATUS_TEST_RECEIPT && endpoint !== testEndpoint)
+    return iOSReceiptValidation(receipt, transactionId, testEndpoint);
   if (answer?.status !== STATUS_VALID) return null;
-  const sold = answer.receipt?.in_app?.find(({ transaction_id }) => transaction_id === transactionId);
-  return sold?.product_id ?? null;
+  const soldProduct = answer.receipt?.in_app?.find(({ transaction_id }) => transaction_id === transactionId);
+  return soldProduct?.product_id ?? null;
 }

@@ -3,7 +3,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
 import { getSuitItemIds } from '#rules/features/suits';
 import type { Reward } from './showReward';
-import { TIMED_ITEM } from './timedItems';
+import { TIMED_ITEM_ICON } from './timedItems';
 
 /** Something that the player can win. Contains what lists and panels show, and the reward to present afterwards. */
 export interface Prize {
@@ -22,35 +22,35 @@ function createMoneyPrize(kind: 'coins' | 'diamonds', text: string): Prize {
   return { picture: MONEY_PICTURES[kind], text, reward: { kind, text } };
 }
 
-function createTimePrize(name: string, item: number, text: string): Prize {
-  return { picture: `prize/${name}`, text, reward: { kind: 'time', text, item } };
+function createTimePrize(pictureName: string, icon: number, text: string): Prize {
+  return { picture: `prize/${pictureName}`, text, reward: { kind: 'time', text, item: icon } };
 }
 
-const createItemPrize = (picture: string, text: string, suit?: number): Prize => ({
+const createItemPrize = (picture: string, text: string, suitId?: number): Prize => ({
   picture,
   text,
-  reward: { kind: 'picture', picture, scale: 1.9, ...(suit && { suit }) },
+  reward: { kind: 'picture', picture, scale: 1.9, ...(suitId && { suit: suitId }) },
 });
 
 export const formatDays = (count: number) => (count > 1 ? `${count} Days` : '1 Day');
 
 /**
- * Converts a reward from the server into a prize. `key` is one of `REWARD`, and `text` replaces the default text.
- * Returns null for rewards that exist only in one event, such as shovels.
+ * Converts a reward from the server into a prize. `rewardKind` is one of `REWARD`, and `text` replaces the default
+ * text. Returns null for rewards that exist only in one event, such as shovels.
  */
-export function toPrize(key: number | null, value: number | null, text?: string): Prize | null {
+export function toPrize(rewardKind: number | null, value: number | null, text?: string): Prize | null {
   const amount = value ?? 0;
-  switch (key) {
+  switch (rewardKind) {
     case REWARD.COINS:
       return createMoneyPrize('coins', text ?? GameUtils.formatNumberWithRules(amount));
     case REWARD.DIAMONDS:
       return createMoneyPrize('diamonds', text ?? GameUtils.formatNumberWithRules(amount));
     case REWARD.AUTO_SORT:
-      return createTimePrize('auto-sort', TIMED_ITEM.AUTO_SORT, text ?? formatDays(amount));
+      return createTimePrize('auto-sort', TIMED_ITEM_ICON.AUTO_SORT, text ?? formatDays(amount));
     case REWARD.PRIVATE:
-      return createTimePrize('private-table', TIMED_ITEM.PRIVATE, text ?? formatDays(amount));
+      return createTimePrize('private-table', TIMED_ITEM_ICON.PRIVATE, text ?? formatDays(amount));
     case REWARD.DISCARD_READER:
-      return createTimePrize('discard-reader', TIMED_ITEM.DISCARD_READER, text ?? formatDays(amount));
+      return createTimePrize('discard-reader', TIMED_ITEM_ICON.DISCARD_READER, text ?? formatDays(amount));
     case REWARD.SCENE:
       return createItemPrize(`outfit/scene-${amount}`, text ?? 'Table');
     case REWARD.CARD_BACK:

@@ -3,7 +3,7 @@ import { TIMED_ITEMS } from '#data/timedItems';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 
 /** Features that can be unlocked for a limited time, with the numbers that the reward view uses for them. */
-export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
+export const TIMED_ITEM_ICON = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
 
 /**
  * Features that can be unlocked for a limited time, keyed by the server's number for each. Each entry contains the
@@ -12,7 +12,7 @@ export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as con
  */
 export const timedItems = {
   [TIMED_ITEMS.PRIVATE]: {
-    icon: TIMED_ITEM.PRIVATE,
+    icon: TIMED_ITEM_ICON.PRIVATE,
     command: 'privateexhange',
     video: AD_REWARD_TYPE.PRIVATE,
     prices: 'privateRoomUnlockConfig',
@@ -20,7 +20,7 @@ export const timedItems = {
     unlocked: Command.UI_CMD_PRIVATE_UNLOCK,
   },
   [TIMED_ITEMS.AUTO_SORT]: {
-    icon: TIMED_ITEM.AUTO_SORT,
+    icon: TIMED_ITEM_ICON.AUTO_SORT,
     command: 'autosortexhange',
     video: AD_REWARD_TYPE.AUTO_SORT,
     prices: 'autoSortUnlockConfig',
@@ -28,7 +28,7 @@ export const timedItems = {
     unlocked: Command.UI_CMD_AUTOSORT_UNLOCK,
   },
   [TIMED_ITEMS.DISCARD_READER]: {
-    icon: TIMED_ITEM.DISCARD_READER,
+    icon: TIMED_ITEM_ICON.DISCARD_READER,
     command: 'showcardsexhange',
     video: AD_REWARD_TYPE.SHOW_CARD,
     prices: 'discardUnlockConfig',

@@ -11,16 +11,18 @@ export type CardCount = S2C_Collections.S2C_Collection;
 /** Updates the player's album card counts whenever the server sends new ones. */
 export function trackAlbumCards(userMng: UserManager) {
   const { uiMng, gameMng } = userMng.gameCore;
-  const on = <C extends ServerCommand>(command: C, listener: (answer: Answer<C>) => void) =>
+  const listenTo = <C extends ServerCommand>(command: C, listener: (answer: Answer<C>) => void) =>
     uiMng.addAnswerListener(command, userMng, listener);
 
-  function storeBook({ id, cols }: S2C_Collections) {
-    userMng.myCollectionCounts[id] = Object.fromEntries(Object.values(cols).map((card) => [card.id, card]));
-    userMng.collectionListIsNew[id] = true;
-    uiMng.dispatch(Command.UI_CMD_GET_COLLECTION_GROUP, id);
+  function storeBook({ id: bookId, cols: cards }: S2C_Collections) {
+    userMng.myCollectionCounts[bookId] = Object.fromEntries(
+      Object.values(cards).map((card) => [card.id, card]),
+    );
+    userMng.collectionListIsNew[bookId] = true;
+    uiMng.dispatch(Command.UI_CMD_GET_COLLECTION_GROUP, bookId);
   }
 
-  function setCount(cardId: number, count: number) {
+  function setCardCount(cardId: number, count: number) {
     const bookId = getCollectionBookId(cardId);
     const book = userMng.myCollectionCounts[bookId];
     if (!book) {
@@ -32,25 +34,25 @@ export function trackAlbumCards(userMng: UserManager) {
     }
   }
 
-  on('collectionlist', storeBook);
-  on('acceptnotification', ({ coll }) => {
-    for (const { change, final } of Object.values(coll)) setCount(change, final);
+  listenTo('collectionlist', storeBook);
+  listenTo('acceptnotification', ({ coll }) => {
+    for (const { change, final } of Object.values(coll)) setCardCount(change, final);
   });
-  on('acceptcollRequst', ({ is }) => {
-    if (is[2] && is[3]) setCount(is[2], is[3]);
+  listenTo('acceptcollRequst', ({ is }) => {
+    if (is[2] && is[3]) setCardCount(is[2], is[3]);
   });
   for (const command of ['ginresult', 'gintourresult'] as const)
-    on(command, ({ collid, collnum }) => {
-      if (collid && collnum !== null) setCount(collid, collnum);
+    listenTo(command, ({ collid, collnum }) => {
+      if (collid && collnum !== null) setCardCount(collid, collnum);
     });
   for (const command of ['collexchange', 'coll'] as const)
-    on(command, ({ is }) => {
+    listenTo(command, ({ is }) => {
       if (!is[1] || is[2] === undefined) return;
-      setCount(is[1], is[2]);
+      setCardCount(is[1], is[2]);
       if (command === 'collexchange') uiMng.dispatch(Command.UI_CMD_BUY_COLLECTION, is[1]);
     });
 
-  on('collectall', ({ colls, privatetime, autosorttime, cardback, scene }) => {
+  listenTo('collectall', ({ colls, privatetime, autosorttime, cardback, scene }) => {
     if (privatetime) userMng.privateRoomCloseTime = privatetime;
     if (autosorttime) {
       userMng.autoSortCloseTime = autosorttime;

@@ -20,14 +20,14 @@ export function trackHolidayGifts(userMng: UserManager) {
   const { uiMng, lobbyWorkFlow } = userMng.gameCore;
 
   /** `secondsLeft` is the time until the event ends, and `waitSeconds` the time until the next gift. */
-  function setHalloween(secondsLeft = 0, nextId = 0, waitSeconds = 0) {
+  function setHalloweenState(secondsLeft = 0, nextId = 0, waitSeconds = 0) {
     const isOver = secondsLeft === 0;
     userMng.halloweenEndTime = isOver ? 0 : now() + secondsLeft;
     userMng.halloweenNextId = isOver ? 0 : nextId;
     userMng.halloweenNextTime = isOver ? 0 : now() + waitSeconds;
   }
 
-  function setThanksgiving(secondsLeft = 0, nextId = 0, playedCount = 0) {
+  function setThanksgivingState(secondsLeft = 0, nextId = 0, playedCount = 0) {
     const isOpen = secondsLeft > 0 && nextId <= GIFT_COUNT;
     userMng.thanksgivingEndTime = isOpen ? now() + secondsLeft : 0;
     userMng.thanksgivingNextId = isOpen ? nextId : 0;
@@ -35,7 +35,7 @@ export function trackHolidayGifts(userMng: UserManager) {
   }
 
   uiMng.addAnswerListener('halloween', userMng, ({ is }) => {
-    setHalloween(is[1], is[2], is[3]);
+    setHalloweenState(is[1], is[2], is[3]);
     uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
     const { halloweenEndTime, halloweenNextId, halloweenNextTime } = userMng;
     const isDue = halloweenEndTime > now() && halloweenNextTime <= now();
@@ -58,7 +58,7 @@ export function trackHolidayGifts(userMng: UserManager) {
 
   let isThanksgivingKnown = false;
   uiMng.addAnswerListener('thankgiving', userMng, ({ is }) => {
-    setThanksgiving(is[1], is[2], is[3]);
+    setThanksgivingState(is[1], is[2], is[3]);
     uiMng.dispatch(Command.UI_CMD_GET_THANKSGIVING_STATE);
     const { thanksgivingNextId: nextId, thanksgivingPlayedCount: playedCount } = userMng;
     const isEarned = playedCount >= (THANKSGIVING_NEED_COUNTS[nextId - 1] ?? Infinity);
@@ -70,12 +70,12 @@ export function trackHolidayGifts(userMng: UserManager) {
   });
 
   // Players who have bought a holiday's table design get no more gifts for that holiday.
-  uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, userMng, (suit: number) => {
-    if (suit === HOLIDAY_SUIT.HALLOWEEN) {
-      setHalloween();
+  uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, userMng, (suitIndex: number) => {
+    if (suitIndex === HOLIDAY_SUIT.HALLOWEEN) {
+      setHalloweenState();
       uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
-    } else if (suit === HOLIDAY_SUIT.THANKSGIVING) {
-      setThanksgiving();
+    } else if (suitIndex === HOLIDAY_SUIT.THANKSGIVING) {
+      setThanksgivingState();
       uiMng.dispatch(Command.UI_CMD_GET_THANKSGIVING_STATE);
     }
   });

@@ -4,7 +4,7 @@ import { now } from '#model/now';
 import type { UserManager } from '../UserManager';
 import { formatDaysShort } from './prizes';
 import { showReward } from './showReward';
-import { TIMED_ITEM, timedItems, type TimedItem } from './timedItems';
+import { TIMED_ITEM_ICON, timedItems, type TimedItem } from './timedItems';
 
 /**
  * Slightly less than one day, and slightly less than one hour, in seconds. Some time passes before the answer arrives,
@@ -20,28 +20,37 @@ export function getExchangeTimeString(seconds: number): string {
 }
 
 /** Stores a feature's new end time, and returns how many seconds were added. */
-function extendUnlock(userMng: UserManager, { end, unlocked }: TimedItem, newEnd: number) {
-  const added = newEnd - Math.max(userMng[end], Math.floor(now()));
-  userMng[end] = newEnd;
-  userMng.gameCore.uiMng.dispatch(unlocked);
-  return added;
+function extendUnlock(
+  userMng: UserManager,
+  { end: endTimeField, unlocked: unlockEvent }: TimedItem,
+  newEnd: number,
+) {
+  const addedSeconds = newEnd - Math.max(userMng[endTimeField], Math.floor(now()));
+  userMng[endTimeField] = newEnd;
+  userMng.gameCore.uiMng.dispatch(unlockEvent);
+  return addedSeconds;
 }
 
 /** Unlocks a feature until `newEnd`, and shows the player how much time was added. */
 export function extendAndShowUnlock(userMng: UserManager, item: TimedItem, newEnd: number) {
-  const added = extendUnlock(userMng, item, newEnd);
-  const isForLife = newEnd === FOR_LIFE && item.icon === TIMED_ITEM.AUTO_SORT;
-  const text = isForLife ? 'Lifetime' : getExchangeTimeString(added);
-  if (isForLife || added > 0) showReward(userMng.gameCore, { kind: 'time', text, item: item.icon });
+  const addedSeconds = extendUnlock(userMng, item, newEnd);
+  const isForLife = newEnd === FOR_LIFE && item.icon === TIMED_ITEM_ICON.AUTO_SORT;
+  const text = isForLife ? 'Lifetime' : getExchangeTimeString(addedSeconds);
+  if (isForLife || addedSeconds > 0) showReward(userMng.gameCore, { kind: 'time', text, item: item.icon });
 }
 
 export function trackUnlocks(userMng: UserManager) {
-  const on = (command: TimedItem['command'] | 'claimfreeshowcard', listener: (newEnd: number) => void) =>
+  const listenTo = (
+    command: TimedItem['command'] | 'claimfreeshowcard',
+    listener: (newEnd: number) => void,
+  ) =>
     userMng.gameCore.uiMng.addAnswerListener(command, userMng, ({ i: newEnd }) => {
       if (newEnd !== null) listener(newEnd);
     });
   for (const item of Object.values(timedItems))
-    on(item.command, (newEnd) => extendAndShowUnlock(userMng, item, newEnd));
+    listenTo(item.command, (newEnd) => extendAndShowUnlock(userMng, item, newEnd));
   // A free trial is not presented as a reward.
-  on('claimfreeshowcard', (newEnd) => extendUnlock(userMng, timedItems[TIMED_ITEMS.DISCARD_READER], newEnd));
+  listenTo('claimfreeshowcard', (newEnd) =>
+    extendUnlock(userMng, timedItems[TIMED_ITEMS.DISCARD_READER], newEnd),
+  );
 }

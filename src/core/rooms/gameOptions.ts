@@ -12,13 +12,13 @@ export interface GameOptions {
 }
 
 /** Stores the options of a room because the page may be reloaded during a game. */
-export const storeGameOptions = (room: string, { gameType, roomType, roomLv, rtp }: GameOptions) =>
-  LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, room].join(' '));
+export const storeGameOptions = (roomName: string, { gameType, roomType, roomLv, rtp }: GameOptions) =>
+  LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, roomName].join(' '));
 
 /** Returns the stored options of a room, or null if there are none. */
-export function readGameOptions(room: string): GameOptions | null {
+export function readGameOptions(roomName: string): GameOptions | null {
   const values = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
-  if (values.slice(4).join(' ') !== room) return null;
+  if (values.slice(4).join(' ') !== roomName) return null;
   const [gameType = 1, roomType = 1, roomLv = 1, rtp = 1] = values.map(Number);
   return { gameType, roomType, roomLv, rtp };
 }

@@ -29,7 +29,7 @@ const SCENES = [UIInfo.LOBBY_SCENE, UIInfo.GIN_RUMMY_SCENE];
 /** The bar shows at least this much progress once loading has started. */
 const MIN_PROGRESS = 0.1;
 /** In the progress bar, each popup counts as much as this many scene files. */
-const POPUP_FILES = 10;
+const FILES_PER_POPUP = 10;
 
 /**
  * The instant game's start screen. It loads the first scenes and popups, then logs in with the account provided by the
@@ -101,8 +101,8 @@ export class FBLoginScene extends StartScene {
   #updateProgress(filesShare: number) {
     const { completed, total } = this.#sceneFiles;
     if (this.isDestroyed || !completed || !total) return;
-    const loadedFiles = completed + POPUP_FILES * (this.preloadPopTotalCount - this.preloadPopCount);
-    const allFiles = total + POPUP_FILES * this.preloadPopTotalCount;
+    const loadedFiles = completed + FILES_PER_POPUP * (this.preloadPopTotalCount - this.preloadPopCount);
+    const allFiles = total + FILES_PER_POPUP * this.preloadPopTotalCount;
     if (loadedFiles === allFiles) return;
     const filesPercent = Math.floor((loadedFiles / allFiles) * filesShare * 100);
     const scenesPercent = (this.curPreLoadCount / SCENES.length) * 100;

@@ -5,11 +5,14 @@ import type { UIManager } from '#framework/ui/UIManager';
 /** Loads the loading indicators. The game also works without them. */
 export async function loadIndicators(uiMng: UIManager) {
   const load = (name: string) => loadPrefab(`Prefabs/Loading/${name}`);
-  const [indicator, small] = await Promise.all([load('LoadingIndicator'), load('LoadingIndicatorOnBtn')]);
+  const [indicator, buttonIndicator] = await Promise.all([
+    load('LoadingIndicator'),
+    load('LoadingIndicatorOnBtn'),
+  ]);
   uiMng.loadingIndicator1 = indicator;
-  uiMng.loadingIndicatorOnBtn = small;
+  uiMng.loadingIndicatorOnBtn = buttonIndicator;
   uiMng.loadingIndicator = await buildInFrames(indicator);
   uiMng.loadingIndicatorForNewPop = await buildInFrames(indicator);
   // Create the shared backdrop now to avoid a delay at the first tap.
-  uiMng.getBackdrop();
+  uiMng.getOrCreateBackdrop();
 }

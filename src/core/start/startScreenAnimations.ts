@@ -1,4 +1,4 @@
-import { call, forever, moveTo, jumpTo, rotateBy, runAction, sequence } from '#engine/actions';
+import { call, repeatForever, moveTo, jumpTo, rotateBy, runAction, sequence } from '#engine/actions';
 import { make, type Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import { loadSkeleton, Skeleton } from '#engine/skeleton/skeleton';
@@ -8,15 +8,18 @@ const CLOUD_SPEED = 4;
 
 /** Keeps the rays rotating and the clouds drifting across the sky. */
 export function animateSky(rays: Node, clouds: readonly Node[]) {
-  runAction(rays, forever(rotateBy(60, 360)));
+  runAction(rays, repeatForever(rotateBy(60, 360)));
   for (const cloud of clouds) {
     const { y, scale } = cloud;
-    const edge = (screen.width + cloud.width * scale) / 2;
-    const drift = (startX: number) => moveTo((edge - startX) / (CLOUD_SPEED * scale), edge, y);
+    const offscreenX = (screen.width + cloud.width * scale) / 2;
+    const createDriftAction = (startX: number) =>
+      moveTo((offscreenX - startX) / (CLOUD_SPEED * scale), offscreenX, y);
     runAction(
       cloud,
-      drift(cloud.x),
-      call(() => runAction(cloud, forever(sequence(jumpTo(-edge, y), drift(-edge))))),
+      createDriftAction(cloud.x),
+      call(() =>
+        runAction(cloud, repeatForever(sequence(jumpTo(-offscreenX, y), createDriftAction(-offscreenX)))),
+      ),
     );
   }
 }

@@ -55,14 +55,14 @@ export class CurrentSuit {
   }
 
   /**
-   * Changes the table design. `items` are the ids of a table scene, a card back and a gin effect. The opponent sees the
-   * gin effect.
+   * Changes the table design. `itemIds` are the ids of a table scene, a card back and a gin effect. The opponent sees
+   * the gin effect.
    */
-  applyItems(items: readonly number[]) {
+  applyDesignItems(itemIds: readonly number[]) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
     for (const [index, { idField, storageKey }] of DESIGN_PARTS.entries()) {
-      const id = items[index]!;
+      const id = itemIds[index]!;
       if (id === userMng[idField]) continue;
       userMng[idField] = id;
       userMng.storeNumber(storageKey, id);
@@ -76,13 +76,13 @@ export class CurrentSuit {
    * Applies a suit, which is a complete table design. If the suit is only borrowed, the player's previous suit is
    * restored when the loan ends.
    */
-  applySuit(suit: number) {
+  applySuit(suitId: number) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    const previousSuit = getSuitOfScene(userMng.tableBgId);
-    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, previousSuit))
-      userMng.storeNumber(LAST_SUIT_ID, previousSuit);
-    this.applyItems(getSuitItemIds(suit));
+    const previousSuitId = getSuitOfScene(userMng.tableBgId);
+    if (!ownsSuit(this.gameCore, suitId) && ownsSuit(this.gameCore, previousSuitId))
+      userMng.storeNumber(LAST_SUIT_ID, previousSuitId);
+    this.applyDesignItems(getSuitItemIds(suitId));
   }
 
   /**
@@ -93,11 +93,11 @@ export class CurrentSuit {
     const { gameCore } = this;
     const { userMng } = gameCore;
     if (!userMng?.myself || getPermanentScenes().includes(userMng.tableBgId)) return;
-    const scene = userMng.tableBgId;
-    if (!findItem(gameCore, 0, scene) || ownsItem(gameCore, 0, scene)) return;
-    if (getLoanEnd(gameCore, getSuitOfScene(scene))) return;
-    const previousSuit = userMng.readStoredNumber(LAST_SUIT_ID, 1);
-    this.applyItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(previousSuit, 1)));
+    const sceneId = userMng.tableBgId;
+    if (!findItem(gameCore, 0, sceneId) || ownsItem(gameCore, 0, sceneId)) return;
+    if (getLoanEnd(gameCore, getSuitOfScene(sceneId))) return;
+    const previousSuitId = userMng.readStoredNumber(LAST_SUIT_ID, 1);
+    this.applyDesignItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(previousSuitId, 1)));
   }
 }
 

@@ -1,7 +1,7 @@
 import { TIME_TOLERANCE } from '../loop';
 import { report } from '../report';
 import type { Animation, Pose, Region, SkeletonData, Skin } from './data';
-import { applyAnimation, blend, findKeyIndex } from './pose';
+import { applyAnimation, blendPoses, findKeyIndex } from './pose';
 
 /** One run (playback) of an animation, from its request to the end of the transition to the next one. */
 interface AnimationRun {
@@ -11,19 +11,19 @@ interface AnimationRun {
   start: number;
   time: number;
   /** Duration of the transition in seconds. The previous animation continues in the meantime. */
-  mixTime: number;
+  transitionTime: number;
   previous: AnimationRun | null;
 }
 
 /** Placeholder for when no animation is playing. */
 const NO_ANIMATION: Animation = { name: '', duration: 0, timelines: [], attachments: [] };
 
-const createRun = (animation: Animation, isLoop = false, start = 0): AnimationRun => ({
+const createAnimationRun = (animation: Animation, isLoop = false, start = 0): AnimationRun => ({
   animation,
   isLoop,
   start,
   time: 0,
-  mixTime: 0,
+  transitionTime: 0,
   previous: null,
 });
 
@@ -51,9 +51,9 @@ export class AnimationPlayer {
   /** The picture in each slot, or undefined if the slot is empty. */
   readonly regions: (Region | undefined)[];
 
-  #currentRun = createRun(NO_ANIMATION);
+  #currentRun = createAnimationRun(NO_ANIMATION);
   #queue: AnimationRun[] = [];
-  readonly #mixTimes = new Map<string, number>();
+  readonly #transitionTimes = new Map<string, number>();
   readonly #basicSkin: Skin | undefined;
   #skin: Skin | undefined;
   /** Whether all slots show their default pictures. If so, they need no update until an animation changes them. */
@@ -78,7 +78,7 @@ export class AnimationPlayer {
 
   play(name: string, isLoop: boolean) {
     this.#queue = [];
-    this.#startRun(createRun(this.#getAnimation(name), isLoop));
+    this.#startRun(createAnimationRun(this.#getAnimation(name), isLoop));
     this.#update();
   }
 
@@ -91,17 +91,17 @@ export class AnimationPlayer {
     if (last.animation === NO_ANIMATION) last.time = 0;
     const rounds = last.isLoop ? countRounds(last) + 1 : 1;
     const end = rounds * last.animation.duration;
-    this.#queue.push(createRun(this.#getAnimation(name), isLoop, delay || end));
+    this.#queue.push(createAnimationRun(this.#getAnimation(name), isLoop, delay || end));
     this.advance(0);
   }
 
-  setMix(from: string, to: string, seconds: number) {
-    this.#mixTimes.set(`${from}>${to}`, seconds);
+  setTransitionTime(from: string, to: string, seconds: number) {
+    this.#transitionTimes.set(`${from}>${to}`, seconds);
   }
 
   setSkin(skin: string) {
     this.#skin = this.data.skins.get(skin);
-    if (!this.#skin) report.problem(`Skeleton ${this.data.path} has no skin "${skin}"`);
+    if (!this.#skin) report.logProblem(`Skeleton ${this.data.path} has no skin "${skin}"`);
     this.#hasDefaultPictures = false;
     this.#update();
   }
@@ -109,7 +109,7 @@ export class AnimationPlayer {
   /** Stops all animations and returns to the default pose. */
   clear() {
     this.#queue = [];
-    this.#currentRun = createRun(NO_ANIMATION);
+    this.#currentRun = createAnimationRun(NO_ANIMATION);
     this.#update();
   }
 
@@ -141,7 +141,7 @@ export class AnimationPlayer {
   }
 
   #startRun(run: AnimationRun) {
-    run.mixTime = this.#mixTimes.get(`${this.animation}>${run.animation.name}`) ?? 0;
+    run.transitionTime = this.#transitionTimes.get(`${this.animation}>${run.animation.name}`) ?? 0;
     run.previous = this.#currentRun;
     this.#currentRun = run;
   }
@@ -151,7 +151,7 @@ export class AnimationPlayer {
     const { animations, path } = this.data;
     let animation = animations.get(name);
     if (!animation) {
-      report.problem(`Skeleton ${path} has no animation "${name}"`);
+      report.logProblem(`Skeleton ${path} has no animation "${name}"`);
       animation = { name, duration: 1, timelines: [], attachments: [] };
       animations.set(name, animation);
     }
@@ -179,14 +179,14 @@ export class AnimationPlayer {
 
   /** Sets the pose to the current time of `run`, including the transition from the previous animation. */
   #updatePose(run: AnimationRun) {
-    if (run.time >= run.mixTime) run.previous = null;
+    if (run.time >= run.transitionTime) run.previous = null;
     if (!run.previous) {
       this.#setPose(this.pose, run);
       return;
     }
     this.#updatePose(run.previous);
     this.#setPose(this.#transitionPose, run);
-    blend(this.pose, this.#transitionPose, run.time / run.mixTime, this.data.parents.length);
+    blendPoses(this.pose, this.#transitionPose, run.time / run.transitionTime, this.data.parents.length);
   }
 
   /** Sets `pose` to the current time of `run`, without any transition. */

@@ -48,12 +48,12 @@ function createPicture(source: TextureSource, { name, fields }: Entry) {
   // The atlas stores pictures without their transparent borders. `offset` is measured from the lower left corner.
   const [wholeWidth, wholeHeight] = fields.has('orig') ? readPair('orig') : [width, height];
   const [left, bottom] = fields.has('offset') ? readPair('offset') : [0, 0];
-  const isTurned = fields.get('rotate') === 'true';
+  const isRotated = fields.get('rotate') === 'true';
   return new Texture({
     source,
-    frame: isTurned ? new Rectangle(x, y, height, width) : new Rectangle(x, y, width, height),
+    frame: isRotated ? new Rectangle(x, y, height, width) : new Rectangle(x, y, width, height),
     orig: new Rectangle(0, 0, wholeWidth, wholeHeight),
     trim: new Rectangle(left, wholeHeight - height - bottom, width, height),
-    rotate: isTurned ? ROTATED_LEFT : 0,
+    rotate: isRotated ? ROTATED_LEFT : 0,
   });
 }

@@ -18,8 +18,9 @@ export class BonePicture extends Sprite {
     const drawn = this.localTransform;
     const { width, height } = this.texture.orig;
     /** Returns the largest distance that any corner moves along one axis, given the matrix changes for that axis. */
-    const getDistance = (perWidth: number, perHeight: number, ofCentre: number) =>
-      (Math.abs(perWidth) * width + Math.abs(perHeight) * height) / 2 + Math.abs(ofCentre);
+    const getDistance = (widthFactorChange: number, heightFactorChange: number, centreChange: number) =>
+      (Math.abs(widthFactorChange) * width + Math.abs(heightFactorChange) * height) / 2 +
+      Math.abs(centreChange);
     const distanceX = getDistance(next.a - drawn.a, next.c - drawn.c, next.tx - drawn.tx);
     const distanceY = getDistance(next.b - drawn.b, next.d - drawn.d, next.ty - drawn.ty);
     return distanceX > MIN_VISIBLE_DISTANCE || distanceY > MIN_VISIBLE_DISTANCE;

@@ -13,30 +13,31 @@ export interface KeyFile {
 /** Converts the elapsed fraction of the time between two keys to the movement's progress. */
 export type Curve = (share: number) => number;
 
-const even: Curve = (share) => share;
+const linear: Curve = (share) => share;
 const stepped: Curve = () => 0;
 
 /** Number of search steps for a point on a Bézier curve. This is enough to avoid visible errors. */
 const SEARCH_STEPS = 12;
 
 /**
- * Returns one coordinate of a Bézier curve that runs from 0 to 1. `a` and `b` are the coordinates of its control
- * points.
+ * Returns one coordinate of a Bézier curve that runs from 0 to 1. `control1` and `control2` are the coordinates of its
+ * control points.
  */
-const bezier = (a: number, b: number, t: number) => t * ((1 - t) * 3 * ((1 - t) * a + t * b) + t * t);
+const getBezierCoordinate = (control1: number, control2: number, t: number) =>
+  t * ((1 - t) * 3 * ((1 - t) * control1 + t * control2) + t * t);
 
 export function createCurve({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyFile): Curve {
   if (curve === 'stepped') return stepped;
-  if (curve === undefined) return even;
+  if (curve === undefined) return linear;
   return (share) => {
     // Find the point on the curve for this time. Time only increases along the curve, so a binary search works.
     let t = 0.5;
     let stepSize = 0.25;
     for (let step = 0; step < SEARCH_STEPS; step++) {
-      const isTooEarly = bezier(curve, c3, t) < share;
+      const isTooEarly = getBezierCoordinate(curve, c3, t) < share;
       t += isTooEarly ? stepSize : -stepSize;
       stepSize /= 2;
     }
-    return bezier(c2, c4, t);
+    return getBezierCoordinate(c2, c4, t);
   };
 }

@@ -38,13 +38,13 @@ export interface Animation {
   attachments: { slot: number; times: number[]; names: (string | null)[] }[];
 }
 
-/** Changes `width` adjacent numbers of a pose over time, starting at the index `start`. */
+/** Changes `valueCount` adjacent numbers of a pose over time, starting at the index `start`. */
 export interface Timeline {
   start: number;
-  width: number;
+  valueCount: number;
   isAngle: boolean;
   times: number[];
   curves: Curve[];
-  /** `width` numbers for each key. */
+  /** `valueCount` numbers for each key. */
   values: number[];
 }

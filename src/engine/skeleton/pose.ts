@@ -15,21 +15,25 @@ export function applyAnimation(pose: Pose, animation: Animation, time: number) {
   for (const timeline of animation.timelines) applyTimeline(pose, timeline, time);
 }
 
-function applyTimeline(pose: Pose, { start, width, isAngle, times, curves, values }: Timeline, time: number) {
+function applyTimeline(
+  pose: Pose,
+  { start, valueCount, isAngle, times, curves, values }: Timeline,
+  time: number,
+) {
   const key = findKeyIndex(times, time);
   if (key < 0) return;
   const keyTime = times[key]!;
   const isLast = key + 1 === times.length;
   const progress = isLast ? 0 : curves[key]!((time - keyTime) / (times[key + 1]! - keyTime));
-  for (let part = 0; part < width; part++) {
-    const from = values[key * width + part]!;
-    const change = isLast ? 0 : values[(key + 1) * width + part]! - from;
+  for (let part = 0; part < valueCount; part++) {
+    const from = values[key * valueCount + part]!;
+    const change = isLast ? 0 : values[(key + 1) * valueCount + part]! - from;
     pose[start + part] = from + progress * (isAngle ? normalizeAngle(change) : change);
   }
 }
 
 /** Moves `pose` towards `target` by a fraction from 0 to 1. */
-export function blend(pose: Pose, target: Pose, share: number, boneCount: number) {
+export function blendPoses(pose: Pose, target: Pose, share: number, boneCount: number) {
   for (let i = 0; i < pose.length; i++) {
     const change = target[i]! - pose[i]!;
     const isAngle = i < boneCount * BONE.size && i % BONE.size === BONE.angle;
@@ -47,14 +51,14 @@ const IDENTITY_MATRIX = new Float32Array([1, 0, 0, 1, 0, 0]);
 
 export function calculateBoneMatrices({ parents }: SkeletonData, pose: Pose, matrices: Float32Array) {
   for (let bone = 0; bone < parents.length; bone++) {
-    const from = bone * BONE.size;
-    const x = pose[from + BONE.x]!;
-    const y = pose[from + BONE.y]!;
-    const angle = pose[from + BONE.angle]! * RADIANS;
+    const start = bone * BONE.size;
+    const x = pose[start + BONE.x]!;
+    const y = pose[start + BONE.y]!;
+    const angle = pose[start + BONE.angle]! * RADIANS;
     const cos = Math.cos(angle);
     const sin = Math.sin(angle);
-    const scaleX = pose[from + BONE.scaleX]!;
-    const scaleY = pose[from + BONE.scaleY]!;
+    const scaleX = pose[start + BONE.scaleX]!;
+    const scaleY = pose[start + BONE.scaleY]!;
 
     const parent = parents[bone]!;
     const isRoot = parent < 0;

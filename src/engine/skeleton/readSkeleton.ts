@@ -64,7 +64,7 @@ const RADIANS = Math.PI / 180;
 /** The indexes of bones or slots, by name. */
 type Indexes = ReadonlyMap<string, number>;
 
-const getIndexes = (items: { name: string }[]): Indexes =>
+const getIndexesByName = (items: { name: string }[]): Indexes =>
   new Map(items.map(({ name }, index) => [name, index]));
 
 function getByName<T>(items: ReadonlyMap<string, T>, kind: string, name: string): T {
@@ -74,7 +74,7 @@ function getByName<T>(items: ReadonlyMap<string, T>, kind: string, name: string)
 }
 
 /** Converts a colour such as `ff8000ff` to red, green, blue and alpha from 0 to 1. */
-const readColor = (hex = 'ffffffff') =>
+const parseColor = (hex = 'ffffffff') =>
   [0, 2, 4, 6].map((start) => parseInt(hex.slice(start, start + 2) || 'ff', 16) / 255);
 
 /** Converts a skeleton file. If anything is missing, throws an error that names the missing item. */
@@ -85,8 +85,8 @@ export function readSkeleton(
 ): SkeletonData {
   const { bones, slots = [], skins = [], animations = {} } = file;
   if (!bones) throw new Error('the file has no bones');
-  const boneIndexes = getIndexes(bones);
-  const slotIndexes = getIndexes(slots);
+  const boneIndexes = getIndexesByName(bones);
+  const slotIndexes = getIndexesByName(slots);
   const setup = new Float32Array([
     ...bones.flatMap(({ x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 }) => [
       x,
@@ -95,7 +95,7 @@ export function readSkeleton(
       scaleX,
       scaleY,
     ]),
-    ...slots.flatMap(({ color }) => readColor(color)),
+    ...slots.flatMap(({ color }) => parseColor(color)),
   ]);
   return {
     path,
@@ -130,13 +130,13 @@ function readSkin(attachments: SkinFile = {}, slotIndexes: Indexes, pictures: Re
       const picture = getByName(pictures, 'picture', attachment.path ?? attachment.name ?? key);
       skin[getByName(slotIndexes, 'slot', slot)]!.set(key, {
         picture,
-        matrix: createMatrix(picture, attachment),
+        matrix: createPictureMatrix(picture, attachment),
       });
     }
   return skin;
 }
 
-function createMatrix(picture: Texture, file: AttachmentFile) {
+function createPictureMatrix(picture: Texture, file: AttachmentFile) {
   const {
     x = 0,
     y = 0,
@@ -163,14 +163,14 @@ function readAnimation(
   function addTimeline<K extends KeyFile>(
     start: number,
     keys: K[] = [],
-    read: (key: K) => number[],
+    readValues: (key: K) => number[],
     isAngle = false,
   ) {
     if (!keys.length) return;
-    const values = keys.map(read);
+    const values = keys.map(readValues);
     timelines.push({
       start,
-      width: values[0]!.length,
+      valueCount: values[0]!.length,
       isAngle,
       times: keys.map(({ time = 0 }) => time),
       curves: keys.map(createCurve),
@@ -195,7 +195,7 @@ function readAnimation(
   const attachments: Animation['attachments'] = [];
   for (const [slotName, { color, attachment }] of Object.entries(slots)) {
     const slot = getByName(slotIndexes, 'slot', slotName);
-    addTimeline(boneIndexes.size * BONE.size + slot * COLOR_SIZE, color, (key) => readColor(key.color));
+    addTimeline(boneIndexes.size * BONE.size + slot * COLOR_SIZE, color, (key) => parseColor(key.color));
     if (attachment?.length)
       attachments.push({
         slot,

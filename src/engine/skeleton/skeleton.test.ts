@@ -159,8 +159,8 @@ it('a skeleton plays queued animations without a gap', () => {
 });
 
 it('a skeleton blends smoothly between two animations that have a transition time', () => {
-  skeleton.setMix('lower', 'raise', 0.5);
-  skeleton.setMix('raise', 'drive', 1);
+  skeleton.setTransitionTime('lower', 'raise', 0.5);
+  skeleton.setTransitionTime('raise', 'drive', 1);
   skeleton.play('lower');
   skeleton.advance(5);
   // The arm is level at the end of the first animation and at the start of the second, so nothing jumps.
@@ -197,7 +197,7 @@ it('a skeleton changes its pictures and colours with its skin and its animation'
 });
 
 it('a skeleton plays a requested animation once it has loaded, or reports why it cannot load', async () => {
-  const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const problem = vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   const problems = () => problem.mock.calls.splice(0).map(([text]) => text);
   files['Skeletons/late.json'] = crane;
   files['Skeletons/late.atlas'] = atlas;

@@ -26,7 +26,7 @@ export function loadSkeleton(path: string): Promise<SkeletonData | null> {
   if (!loading) {
     loading = load(path)
       .catch((error: unknown) => {
-        report.problem(`Skeleton ${path} could not be loaded: ${(error as Error).message}`);
+        report.logProblem(`Skeleton ${path} could not be loaded: ${(error as Error).message}`);
         return null;
       })
       .finally(() => loads.delete(path));
@@ -36,12 +36,12 @@ export function loadSkeleton(path: string): Promise<SkeletonData | null> {
 }
 
 async function load(path: string) {
-  const data = loadedSkeletons.get(path) ?? (await loadFiles(path));
+  const data = loadedSkeletons.get(path) ?? (await loadSkeletonFiles(path));
   await Promise.all(images.get(path)?.map((image) => image.load()) ?? []);
   return data;
 }
 
-async function loadFiles(path: string) {
+async function loadSkeletonFiles(path: string) {
   const url = FOLDER + path;
   const folder = url.slice(0, url.lastIndexOf('/') + 1);
   const [file, atlas] = await Promise.all([
@@ -65,7 +65,7 @@ export const isSkeletonReleased = (path: string) =>
   images.get(path)?.some((image) => image.isReleased) ?? false;
 
 /** Creates a skeleton from files that are already loaded. Use `name` as the path to show it. */
-export async function makeSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {
+export async function registerSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {
   const data = readSkeleton(name, file, await readAtlas(atlas, () => Promise.resolve(picture.source)));
   loadedSkeletons.set(name, data);
   return data;
@@ -137,8 +137,8 @@ export class Skeleton extends Component {
   }
 
   /** Sets the duration, in seconds, of the smooth transition from one animation to another. */
-  setMix(from: string, to: string, seconds: number) {
-    this.#callPlayer((player) => player.setMix(from, to, seconds));
+  setTransitionTime(from: string, to: string, seconds: number) {
+    this.#callPlayer((player) => player.setTransitionTime(from, to, seconds));
   }
 
   /** Advances the animations by a number of seconds in one step. */
@@ -192,7 +192,7 @@ export class Skeleton extends Component {
       bonePicture.visible = true;
       bonePicture.texture = region.picture;
       bonePicture.tint = toRgb(pose[color]!, pose[color + 1]!, pose[color + 2]!);
-      const matrix = calculateMatrix(this.#boneMatrices, data.slots[slot]!.bone, region.matrix);
+      const matrix = calculatePictureMatrix(this.#boneMatrices, data.slots[slot]!.bone, region.matrix);
       const isVisiblyMoved = bonePicture.setNextMatrix(matrix);
       hasMoved ||= isVisiblyMoved;
     }
@@ -215,7 +215,7 @@ const pictureMatrix = new Matrix();
  * Converts a picture's matrix on its bone to the matrix in the skeleton's space. For bones, y points up. For pictures,
  * y points down. The next call overwrites the returned matrix.
  */
-function calculateMatrix(boneMatrices: Float32Array, bone: number, matrixOnBone: Matrix) {
+function calculatePictureMatrix(boneMatrices: Float32Array, bone: number, matrixOnBone: Matrix) {
   const start = bone * MATRIX_SIZE;
   const a = boneMatrices[start]!;
   const b = boneMatrices[start + 1]!;

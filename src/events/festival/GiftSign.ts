@@ -21,14 +21,14 @@ export class GiftSign extends Component {
   check!: Node;
 
   show(gift: CollectTask | undefined, { owned, isReady }: { owned: number | null; isReady: boolean }) {
-    const isTaken = gift?.hasClaimed ?? false;
-    const [main] = gift?.reward ?? [];
-    this.check.active = isTaken;
-    this.bubble.active = !!main && !isTaken && !isReady;
-    this.counter.active = !!gift && !isTaken && owned !== null;
+    const isClaimed = gift?.hasClaimed ?? false;
+    const [mainReward] = gift?.reward ?? [];
+    this.check.active = isClaimed;
+    this.bubble.active = !!mainReward && !isClaimed && !isReady;
+    this.counter.active = !!gift && !isClaimed && owned !== null;
     this.countLabel.string = `${owned ?? 0}/${gift?.needCounts ?? 0}`;
     const { prize } = this;
-    prize.frame = (main && toPrize(main.type, main.count)?.picture) ?? '';
+    prize.frame = (mainReward && toPrize(mainReward.type, mainReward.count)?.picture) ?? '';
     prize.node.scale = 1;
     const { width, height } = prize.node;
     prize.node.scale = Math.min(MAX_PRIZE_SIZE.width / (width || 1), MAX_PRIZE_SIZE.height / (height || 1));

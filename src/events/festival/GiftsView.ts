@@ -36,7 +36,7 @@ export abstract class GiftsView extends EventView<CollectState> {
   declare protected savedGameCore: GameCore;
 
   /** Whether a gift is being opened. True until the player has collected all of its rewards. */
-  protected get isOpening() {
+  protected get isOpeningGift() {
     return this.#openedGift !== null || this.#rewardPresenter?.isDestroyed === false;
   }
 
@@ -51,7 +51,7 @@ export abstract class GiftsView extends EventView<CollectState> {
   }
 
   protected claimGift({ giftId }: CollectTask, onOpened: (answer: Answer<ClaimCommand>) => void) {
-    if (this.isOpening) return;
+    if (this.isOpeningGift) return;
     IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.REWARD_VIEW, true);
     this.savedGameCore = this.gameCore;
     const setOpenedGift = (answer: Answer<ClaimCommand>) => {
@@ -80,7 +80,9 @@ export abstract class GiftsView extends EventView<CollectState> {
     const rewards = this.sortRewards(gift.reward).flatMap((reward) => {
       const text = USABLE_REWARDS.includes(reward.type) ? 'APPLY NOW' : 'CLAIM';
       const button = { text, onTap: () => this.openRewardView(gift, reward) };
-      return [toReward(reward)].flat().map((shown) => ({ ...shown, button, sound: this.rewardSound }));
+      return [toReward(reward)]
+        .flat()
+        .map((shownReward) => ({ ...shownReward, button, sound: this.rewardSound }));
     });
     this.#rewardPresenter = showRewards(this.savedGameCore, rewards, {
       then: {
@@ -93,10 +95,10 @@ export abstract class GiftsView extends EventView<CollectState> {
     });
   }
 
-  /** Opens the profile page for table designs and selects the design with this gin effect. `effect` is an id. */
-  protected openGinEffect(effect: number) {
+  /** Opens the profile page for table designs and selects the design with this gin effect. `effectId` is an id. */
+  protected openGinEffect(effectId: number) {
     const profile = this.savedGameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
-    profile?.openToCustomize(GIN_EFFECT_KIND, effect);
+    profile?.openToCustomize(GIN_EFFECT_KIND, effectId);
     return profile;
   }
 

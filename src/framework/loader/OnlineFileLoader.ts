@@ -19,8 +19,8 @@ export class OnlineFileLoader {
     return this.#content;
   }
 
-  /** Downloads the file. If this fails, the old copy stays in use and `done` is not called. */
-  async loadFromNet(done: (text: string) => void) {
+  /** Downloads the file. If this fails, the old copy stays in use and `onLoaded` is not called. */
+  async loadFromNet(onLoaded: (text: string) => void) {
     if (!this.url) return;
     let text: string;
     try {
@@ -31,6 +31,6 @@ export class OnlineFileLoader {
     }
     if (this.cacheKey) LocalStorage.saveLocalData(this.cacheKey, text);
     this.#content = text;
-    done(text);
+    onLoaded(text);
   }
 }

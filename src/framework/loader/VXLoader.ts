@@ -1,14 +1,14 @@
 import type { SkeletonData } from '#engine/skeleton/data';
-import { makeSkeleton } from '#engine/skeleton/skeleton';
+import { registerSkeleton } from '#engine/skeleton/skeleton';
 import { LogUtil } from '../util/LogUtil';
 import { loader2, type Loaded } from './VXLoader2';
 
-type OnTaskEnd = ((address: string) => void) | null;
+type OnTaskEnd = ((url: string) => void) | null;
 
 /** Returns the log text for a file that did not arrive or has invalid content. */
-function describeFailure(error: unknown, name: string) {
+function describeFailure(error: unknown, fileType: string) {
   if (error instanceof SyntaxError) return 'There is error parse json';
-  return `${error ? 'Load' : 'Parse'} ${name} Fail`;
+  return `${error ? 'Load' : 'Parse'} ${fileType} Fail`;
 }
 
 /** Loaded resources by URL, path or name. They are never removed. */
@@ -34,24 +34,24 @@ export class VXResCache {
  */
 export class VXLoader {
   readonly cache = new VXResCache();
-  #onDone: OnTaskEnd = null;
-  #onFail: OnTaskEnd = null;
+  #onSuccess: OnTaskEnd = null;
+  #onFailure: OnTaskEnd = null;
 
   setOnTaskSuccCb(callback: OnTaskEnd) {
-    this.#onDone = callback;
+    this.#onSuccess = callback;
   }
   setOnTaskFailCb(callback: OnTaskEnd) {
-    this.#onFail = callback;
+    this.#onFailure = callback;
   }
 
-  createImageTask(address: string, _folder?: string, _file?: string) {
-    this.#load(address, 'picture', 'Image');
+  createImageTask(url: string, _folder?: string, _file?: string) {
+    this.#load(url, 'picture', 'Image');
   }
-  createJsonTask(address: string, _folder?: string, _file?: string) {
-    this.#load(address, 'json', 'Json');
+  createJsonTask(url: string, _folder?: string, _file?: string) {
+    this.#load(url, 'json', 'Json');
   }
-  createTextTask(address: string, _folder?: string, _file?: string) {
-    this.#load(address, 'text', 'Text');
+  createTextTask(url: string, _folder?: string, _file?: string) {
+    this.#load(url, 'text', 'Text');
   }
 
   /**
@@ -60,28 +60,31 @@ export class VXLoader {
    */
   createSkeletonTask({ name, image, json, atlas }: Record<'name' | 'image' | 'json' | 'atlas', string>) {
     const { cache } = this;
-    const file = cache.getJsonByKey(json);
-    const text = cache.getTextByKey(atlas);
+    const skeletonJson = cache.getJsonByKey(json);
+    const atlasText = cache.getTextByKey(atlas);
     const picture = cache.getImageByKey(image);
-    const fail = (error?: unknown) => LogUtil.err('VXLoader', `Failed to load skeleton ${name}`, error);
-    if (!file || !text || !picture) return fail();
-    makeSkeleton(name, file, text, picture).then((data) => cache.cacheRes(name, data), fail);
+    const logFailure = (error?: unknown) => LogUtil.err('VXLoader', `Failed to load skeleton ${name}`, error);
+    if (!skeletonJson || !atlasText || !picture) return logFailure();
+    registerSkeleton(name, skeletonJson, atlasText, picture).then(
+      (data) => cache.cacheRes(name, data),
+      logFailure,
+    );
   }
 
-  getResWithUrl(address: string) {
-    return this.cache.getResByKey(address);
+  getResWithUrl(url: string) {
+    return this.cache.getResByKey(url);
   }
 
-  #load(address: string, kind: 'picture' | 'json' | 'text', name: string) {
-    loader2.load(address, kind, (error, resource) => {
-      const isGood = !error && (kind !== 'json' || typeof resource === 'object');
-      if (isGood) {
-        this.cache.cacheRes(address, resource);
-        LogUtil.debug('VXLoader', `Load ${name} Succ ${address}`);
-        this.#onDone?.(address);
+  #load(url: string, kind: 'picture' | 'json' | 'text', fileType: string) {
+    loader2.load(url, kind, (error, resource) => {
+      const isValid = !error && (kind !== 'json' || typeof resource === 'object');
+      if (isValid) {
+        this.cache.cacheRes(url, resource);
+        LogUtil.debug('VXLoader', `Load ${fileType} Succ ${url}`);
+        this.#onSuccess?.(url);
       } else {
-        LogUtil.err('VXLoader', `${describeFailure(error, name)} ${address}`, error);
-        this.#onFail?.(address);
+        LogUtil.err('VXLoader', `${describeFailure(error, fileType)} ${url}`, error);
+        this.#onFailure?.(url);
       }
     });
   }

@@ -9,8 +9,8 @@ import { LogUtil } from '../util/LogUtil';
  * pause.
  */
 async function loadPreparedPrefab(path: string) {
-  const build = await loadPrefab(path);
-  return build.buildInSteps ? buildAhead(build) : build;
+  const prefab = await loadPrefab(path);
+  return prefab.buildInSteps ? buildAhead(prefab) : prefab;
 }
 
 /** The function that loads each kind of resource. */
@@ -32,24 +32,26 @@ export class VXLoader2 {
   /**
    * Called whenever a resource has loaded or failed. Both counts restart from 0 once all previous loads are complete.
    */
-  onProgress: ((completed: number, total: number, address: string) => void) | null = null;
+  onProgress: ((completed: number, total: number, pathOrUrl: string) => void) | null = null;
   #total = 0;
 
-  load<K extends Kind>(address: string, kind: K, done: Done<K>) {
+  load<K extends Kind>(pathOrUrl: string, kind: K, done: Done<K>) {
     if (this.loadCount === 0) this.#total = 0;
     this.loadCount++;
     this.#total++;
     const onEnd = (error: unknown, asset: Loaded<K> | null) => {
       this.loadCount--;
-      this.onProgress?.(this.#total - this.loadCount, this.#total, address);
+      this.onProgress?.(this.#total - this.loadCount, this.#total, pathOrUrl);
       done(error, asset);
     };
-    (LOADERS[kind](address) as Promise<Loaded<K>>)
+    (LOADERS[kind](pathOrUrl) as Promise<Loaded<K>>)
       .then(
         (asset) => onEnd(null, asset),
         (error: unknown) => onEnd(error, null),
       )
-      .catch((error: unknown) => LogUtil.err('VXLoader2', `A callback waiting for ${address} failed`, error));
+      .catch((error: unknown) =>
+        LogUtil.err('VXLoader2', `A callback waiting for ${pathOrUrl} failed`, error),
+      );
   }
 
   /** The same as `load`, for paths within the game's own resources. */

@@ -98,7 +98,7 @@ export interface NativeLayer {
   /** Folder for the app's files, ending with a slash. */
   writablePath?: string;
   /** Downloads a picture and saves it to `path`. Missing folders are created. */
-  downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
+  downloadPicture?(url: string, path: string, done: (isSaved: boolean) => void): void;
 
   /** Returns whether the file was written. Missing folders are created. */
   writeFile?(path: string, bytes: Uint8Array): boolean;

@@ -19,7 +19,7 @@ export class Badge extends Component {
     this.node.active = !!count;
     if (!count) return;
     if (!this.label) {
-      this.label = text('', 'label', { ink: 'plain', y: 0.5 });
+      this.label = text('', 'label', { textColor: 'plain', y: 0.5 });
       this.node.add(this.label);
     }
     this.label.string = Number(count) > 99 ? '99+' : String(count);

@@ -9,22 +9,20 @@ const HEIGHT = 38;
 const ICON_SIZE = 48;
 const PLUS_SIZE = 30;
 
-/** Shows how much of a currency the player has. `onMore` adds a plus sign and is called when the balance is tapped. */
-export function balance(currency: Currency, props: NodeProps = {}, onMore?: ClickHandler): Money {
+/** Shows how much of a currency the player has. `onClick` adds a plus sign and is called when the balance is tapped. */
+export function balance(currency: Currency, props: NodeProps = {}, onClick?: ClickHandler): Money {
   const width = props.width ?? (currency === 'gem-stone' ? 150 : 180);
-  const start = -width / 2;
-  const end = onMore ? PLUS_SIZE + 4 : 14;
-  const textStart = ICON_SIZE - 2;
-  const icon = picture(`icon/${currency}`, { x: start + 17, width: ICON_SIZE, height: ICON_SIZE }).node;
-  const maxWidth = width - textStart - end;
-  const label = text('0', 'name', { x: start + textStart, align: 'left', maxWidth, isCounter: true });
-  const pill = pictureButton('kit/pill', { ...props, width, height: HEIGHT }, onMore);
+  const left = -width / 2;
+  const rightPadding = onClick ? PLUS_SIZE + 4 : 14;
+  const textOffset = ICON_SIZE - 2;
+  const icon = picture(`icon/${currency}`, { x: left + 17, width: ICON_SIZE, height: ICON_SIZE }).node;
+  const maxWidth = width - textOffset - rightPadding;
+  const label = text('0', 'name', { x: left + textOffset, align: 'left', maxWidth, isCounter: true });
+  const pill = pictureButton('kit/pill', { ...props, width, height: HEIGHT }, onClick);
   pill.node.add(icon, label);
-  if (onMore) {
+  if (onClick) {
     const plus = picture('glyph/plus', { width: 30, height: 30 });
-    pill.node.add(
-      picture('kit/square-quiet', { x: -start - 4 - PLUS_SIZE / 2, scale: PLUS_SIZE / 46 }, plus),
-    );
+    pill.node.add(picture('kit/square-quiet', { x: -left - 4 - PLUS_SIZE / 2, scale: PLUS_SIZE / 46 }, plus));
   }
   const money = pill.node.addComponent(Money);
   money.label = label;

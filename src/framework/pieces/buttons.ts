@@ -8,7 +8,7 @@ import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
 import { layoutRow } from './layoutRow';
 import type { Currency } from './money';
 import { picture } from './picture';
-import { getLegibleSize, sceneText } from './text';
+import { getLegibleFontSize, sceneText } from './text';
 
 /**
  * Green confirms or continues, gold marks the most important action, violet is neutral, blue is for social features,
@@ -48,12 +48,12 @@ export class TextButton extends Button {
   }
 }
 
-/** Creates a background picture with a click sound and a hand cursor. `Class` is the button component to add. */
-function createPressable<B extends Button>(Class: new () => B, props?: NodeProps) {
+/** Creates a background picture with a click sound and a hand cursor. `ButtonClass` is the button component to add. */
+function createButtonWithBackground<B extends Button>(ButtonClass: new () => B, props?: NodeProps) {
   const background = make(Picture, props);
   background.node.addComponent(ButtonAudio);
   background.node.addComponent(ButtonCursor);
-  return { background, newButton: background.node.addComponent(Class) };
+  return { background, newButton: background.node.addComponent(ButtonClass) };
 }
 
 /** Creates an invisible button, for example to place over an animated figure. */
@@ -67,10 +67,10 @@ export function touchArea(props: NodeProps, onClick: ClickHandler): Button {
 const PRESSED_COLOR = 0xdcdcdc;
 
 /** Creates a picture, such as a tile or a list row. With `onClick`, the picture acts as a button. */
-export function pictureButton(frame: string, props?: NodeProps, onClick?: ClickHandler): Picture {
-  if (!onClick) return picture(frame, props);
-  const { background, newButton } = createPressable(Button, props);
-  background.frame = frame;
+export function pictureButton(pictureName: string, props?: NodeProps, onClick?: ClickHandler): Picture {
+  if (!onClick) return picture(pictureName, props);
+  const { background, newButton } = createButtonWithBackground(Button, props);
+  background.frame = pictureName;
   newButton.onClick = onClick;
   newButton.onStateChange = ({ isPressed }) => {
     background.node.color = isPressed ? PRESSED_COLOR : 0xffffff;
@@ -79,18 +79,18 @@ export function pictureButton(frame: string, props?: NodeProps, onClick?: ClickH
 }
 
 /** Creates a text button. If `props` has no width, the button is sized to fit its initial text. */
-export const button = (color: ButtonColor, string: string, props?: ButtonProps, onClick?: ClickHandler) =>
-  createTextButton(TextButton, color, string, props, onClick);
+export const button = (color: ButtonColor, labelText: string, props?: ButtonProps, onClick?: ClickHandler) =>
+  createTextButton(TextButton, color, labelText, props, onClick);
 
 function createTextButton<B extends TextButton>(
-  Class: new () => B,
+  ButtonClass: new () => B,
   color: ButtonColor,
-  string: string,
+  labelText: string,
   props: ButtonProps = {},
   onClick?: ClickHandler,
 ): B {
   const { size = 'medium', icon, data = '', isOnFelt = false, ...nodeProps } = props;
-  const { background, newButton } = createPressable(Class, nodeProps);
+  const { background, newButton } = createButtonWithBackground(ButtonClass, nodeProps);
   const { node } = newButton;
 
   const label = make(Label);
@@ -107,10 +107,10 @@ function createTextButton<B extends TextButton>(
     font: fonts.display,
     weight: '600',
     usesTitleCase: true,
-    size: getLegibleSize(buttonSizes[size].label),
+    size: getLegibleFontSize(buttonSizes[size].label),
   } as const;
-  label.lines = 2;
-  label.setText(string, { ...textStyle, ...getTextStyle(color) });
+  label.maxLines = 2;
+  label.setText(labelText, { ...textStyle, ...getTextStyle(color) });
   const disabledLook = isOnFelt ? 'disabled-on-felt' : 'disabled';
   let shownLook: keyof typeof raisedColors = color;
   newButton.onStateChange = ({ interactable, isPressed }) => {
@@ -178,7 +178,7 @@ export function iconButton(
   props?: NodeProps,
   onClick?: ClickHandler,
 ) {
-  const { background, newButton } = createPressable(Button, props);
+  const { background, newButton } = createButtonWithBackground(Button, props);
   const icon = picture(`glyph/${glyph}`, { width: 28, height: 28 });
   newButton.node.add(icon);
   newButton.onStateChange = ({ isPressed }) => {
@@ -210,12 +210,18 @@ export function tileButton(
   label.maxWidth = textWidth;
   // White icons get a recessed background. Coloured pictures are larger and get no background.
   const isWhiteIcon = icon.startsWith('glyph/');
-  const size = isWhiteIcon ? 44 : 58;
-  tile.icon = picture(icon, { x: -104, width: size, height: size }).node;
+  const iconSize = isWhiteIcon ? 44 : 58;
+  tile.icon = picture(icon, { x: -104, width: iconSize, height: iconSize }).node;
   tile.content.add(
     isWhiteIcon && picture('kit/button-well', { x: -104 }),
     tile.icon,
-    sceneText(description, 'second', { x: -58, y: -16, align: 'left', ink: 'plain', maxWidth: textWidth }),
+    sceneText(description, 'second', {
+      x: -58,
+      y: -16,
+      align: 'left',
+      textColor: 'plain',
+      maxWidth: textWidth,
+    }),
   );
   return tile;
 }

@@ -19,31 +19,31 @@ const NOTCH_MARGIN = 44;
 const LONG_SCREEN_RATIO = 2;
 
 /**
- * Returns the edges of the safe area, which no notch or round corner covers. `row` is the vertical centre of the top
- * bar.
+ * Returns the edges of the safe area, which no notch or round corner covers. `topBarY` is the vertical centre of the
+ * top bar.
  */
 export function getSafeArea() {
-  const margin = screen.width / screen.height >= LONG_SCREEN_RATIO ? NOTCH_MARGIN : MARGIN;
-  const side = screen.width / 2 - Math.max(margin, screen.notch);
+  const sideMargin = screen.width / screen.height >= LONG_SCREEN_RATIO ? NOTCH_MARGIN : MARGIN;
+  const side = screen.width / 2 - Math.max(sideMargin, screen.notch);
   const top = screen.height / 2;
-  return { left: -side, right: side, top, row: top - 38, bottom: -top };
+  return { left: -side, right: side, top, topBarY: top - 38, bottom: -top };
 }
 
 /**
- * Creates the top bar of a full-screen view: a back button, the title, and `end` on the right, such as the player's
- * balances.
+ * Creates the top bar of a full-screen view: a back button, the title, and `rightChildren` on the right, such as the
+ * player's balances.
  */
-export function topBar(title: string, onBack: ClickHandler, ...end: Child[]): Node {
-  const { left, right, row } = getSafeArea();
-  const endGroup = layoutRow({ x: right, y: row, align: 'right', gap: 24 }, ...end);
-  const titleLabel = text(title, 'title', { x: left + 64, y: row - 2, align: 'left' });
+export function topBar(title: string, onBack: ClickHandler, ...rightChildren: Child[]): Node {
+  const { left, right, topBarY } = getSafeArea();
+  const rightGroup = layoutRow({ x: right, y: topBarY, align: 'right', gap: 24 }, ...rightChildren);
+  const titleLabel = text(title, 'title', { x: left + 64, y: topBarY - 2, align: 'left' });
   const fitTitle = () => {
-    titleLabel.maxWidth = right - endGroup.width - MARGIN - titleLabel.node.x;
+    titleLabel.maxWidth = right - rightGroup.width - MARGIN - titleLabel.node.x;
   };
-  endGroup.on('resized', fitTitle);
+  rightGroup.on('resized', fitTitle);
   fitTitle();
-  const backButton = iconButton('back', 'quiet', { x: left + 23, y: row }, onBack);
-  return new Node({}, backButton, titleLabel, endGroup);
+  const backButton = iconButton('back', 'quiet', { x: left + 23, y: topBarY }, onBack);
+  return new Node({}, backButton, titleLabel, rightGroup);
 }
 
 /** Distance between the top of the screen and a view's pages. */
@@ -54,9 +54,9 @@ const TABS_WIDTH = 226;
 /** Returns the position and size of a view's pages. `hasTabs` leaves space for tabs on the left. */
 export function getPageArea(hasTabs = true) {
   const { left, right, top, bottom } = getSafeArea();
-  const start = left + (hasTabs ? TABS_WIDTH + MARGIN : 0);
+  const pageLeft = left + (hasTabs ? TABS_WIDTH + MARGIN : 0);
   const height = top - PAGE_TOP - bottom - MARGIN;
-  return { x: (start + right) / 2, y: bottom + MARGIN + height / 2, width: right - start, height };
+  return { x: (pageLeft + right) / 2, y: bottom + MARGIN + height / 2, width: right - pageLeft, height };
 }
 
 interface SideTab {
@@ -83,11 +83,11 @@ export function sideTabs(entries: readonly SideTab[], onSelect: TabHandler, titl
     height: totalHeight,
   });
   const height = (tabsHeight - (entries.length - 1) * MARGIN) / entries.length;
-  const size = Math.min(116, height - 58);
+  const iconSize = Math.min(116, height - 58);
   entries.forEach(({ name, icon, color = 'violet' }, index) => {
     const labelProps = { y: 30 - height / 2, maxWidth: TABS_WIDTH - 32 };
     const selectedLabel = headline(name, 22, raisedColors[color].edge, labelProps);
-    const normalLabel = text(name, 'heading', { ...labelProps, ink: 'second', usesTitleCase: true });
+    const normalLabel = text(name, 'heading', { ...labelProps, textColor: 'second', usesTitleCase: true });
     const glow = picture('lobby/light-small', { width: TABS_WIDTH - 6, height: height - 4 });
     const background = make(Picture, {
       y: tabsHeight - (totalHeight + height) / 2 - index * (height + MARGIN),
@@ -96,7 +96,7 @@ export function sideTabs(entries: readonly SideTab[], onSelect: TabHandler, titl
     });
     background.node.add(
       glow,
-      picture(icon, { y: 16, width: size, height: size }),
+      picture(icon, { y: 16, width: iconSize, height: iconSize }),
       selectedLabel,
       normalLabel,
     );

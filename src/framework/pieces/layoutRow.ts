@@ -17,14 +17,14 @@ function createLayout(
   arrange: (node: Node, visibleNodes: Node[]) => void,
 ): Node {
   const node = new Node(nodeProps, ...children);
-  const parts = [...node.children];
-  const arrangeShown = () =>
+  const childNodes = [...node.children];
+  const arrangeVisibleNodes = () =>
     arrange(
       node,
-      parts.filter((part) => part.active && part.width > 0),
+      childNodes.filter((part) => part.active && part.width > 0),
     );
-  for (const part of parts) part.on('resized', arrangeShown).on('toggled', arrangeShown);
-  arrangeShown();
+  for (const part of childNodes) part.on('resized', arrangeVisibleNodes).on('toggled', arrangeVisibleNodes);
+  arrangeVisibleNodes();
   return node;
 }
 

@@ -19,10 +19,10 @@ interface ListProps extends NodeProps {
    * Background colour that the ends of the list fade into. Defaults to the colours of a recessed panel. Use null to
    * turn off fading, for lists on a painted background.
    */
-  fade?: number | null;
+  fadeColor?: number | null;
 }
 
-const parseColor = (text: string) => Number.parseInt(text.slice(1), 16);
+const parseColor = (hexColor: string) => Number.parseInt(hexColor.slice(1), 16);
 const WELL_COLORS = [parseColor(colors.top), parseColor(colors.bottom)] as const;
 /** Width of a recessed panel's border, which rows must not cover. */
 const WELL_BORDER = 2;
@@ -39,7 +39,7 @@ export function list<T>(
     columns = 1,
     axis = 'vertical',
     hasWell = false,
-    fade,
+    fadeColor,
     ...nodeProps
   }: ListProps,
   makeRow: () => ListRow<T>,
@@ -54,8 +54,8 @@ export function list<T>(
   newList.columns = columns;
   newList.axis = axis;
   newList.border = hasWell || fillsParent ? WELL_BORDER : 0;
-  if (fade === undefined) newList.setFade(...WELL_COLORS);
-  else if (fade !== null) newList.setFade(fade);
+  if (fadeColor === undefined) newList.setFadeColors(...WELL_COLORS);
+  else if (fadeColor !== null) newList.setFadeColors(fadeColor);
   if (fillsParent) {
     const align = node.addComponent(Align);
     align.left = 0;

@@ -32,11 +32,11 @@ export function listRow(
   const endGroup = layoutRow({ align: 'right', gap: 12 }, ...end);
   node.add(startGroup, lineGroup, endGroup);
 
-  const texts = lines.filter((line) => line instanceof Label);
-  for (const line of texts) {
-    line.lines = 2;
-    line.node.anchorX = 0;
-    line.style = { ...line.style, align: 'left' };
+  const labels = lines.filter((label) => label instanceof Label);
+  for (const label of labels) {
+    label.maxLines = 2;
+    label.node.anchorX = 0;
+    label.style = { ...label.style, align: 'left' };
   }
   const arrange = () => {
     // Empty groups need no gap.
@@ -46,9 +46,9 @@ export function listRow(
     lineGroup.x = startGroup.x + startWidth;
     endGroup.x = node.width / 2 - SIDE_PADDING;
     const textWidth = endGroup.x - endWidth - lineGroup.x;
-    for (const line of texts) line.maxWidth = Math.max(1, textWidth);
+    for (const label of labels) label.maxWidth = Math.max(1, textWidth);
   };
-  for (const part of [node, startGroup, endGroup, ...texts.map((line) => line.node)])
+  for (const part of [node, startGroup, endGroup, ...labels.map((label) => label.node)])
     part.on('resized', arrange);
   arrange();
   return background;

@@ -57,18 +57,18 @@ export class Money extends Component {
 
 interface MoneyProps extends LayoutProps {
   look?: TextLook;
-  ink?: TextProps['ink'];
+  textColor?: TextProps['textColor'];
 }
 
 /** Creates an amount with its currency icon on the left. The icon is a little larger than the digits. */
 export function money(
   currency: Currency,
   amount = 0,
-  { look = 'amount', ink, ...nodeProps }: MoneyProps = {},
+  { look = 'amount', textColor, ...nodeProps }: MoneyProps = {},
 ): Money {
-  const label = text('0', look, { ink, isCounter: true });
-  const size = Math.round((label.style.size * 13) / 9);
-  const icon = picture(`icon/${currency}`, { width: size, height: size }).node;
+  const label = text('0', look, { textColor, isCounter: true });
+  const iconSize = Math.round((label.style.size * 13) / 9);
+  const icon = picture(`icon/${currency}`, { width: iconSize, height: iconSize }).node;
   const newMoney = layoutRow({ gap: 6, ...nodeProps }, icon, label).addComponent(Money);
   newMoney.label = label;
   newMoney.icon = icon;

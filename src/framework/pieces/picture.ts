@@ -4,9 +4,9 @@ import { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 
 /** Creates a picture from its name in an atlas. Stretchable pictures can have any size without distorted borders. */
-export function picture(frame: string, props?: NodeProps, ...children: Child[]): Picture {
+export function picture(pictureName: string, props?: NodeProps, ...children: Child[]): Picture {
   const newPicture = make(Picture, props, ...children);
-  newPicture.frame = frame;
+  newPicture.frame = pictureName;
   return newPicture;
 }
 
@@ -15,16 +15,16 @@ export function picture(frame: string, props?: NodeProps, ...children: Child[]):
  * for example by a new picture.
  */
 export function fitInto(node: Node, area: { readonly width: number; readonly height: number }, maxScale = 1) {
-  const fit = () => {
+  const updateScale = () => {
     node.scale = Math.min(area.width / node.width, area.height / node.height, maxScale);
   };
-  node.on('resized', fit);
-  fit();
+  node.on('resized', updateScale);
+  updateScale();
 }
 
 /** Creates a picture that fits into a square. Small pictures are enlarged, but only a little. */
-export function fittedPicture(frame: string, size: number, props?: NodeProps): Node {
-  const { node } = picture(frame, props);
+export function fittedPicture(pictureName: string, size: number, props?: NodeProps): Node {
+  const { node } = picture(pictureName, props);
   fitInto(node, { width: size, height: size }, 1.6);
   return node;
 }

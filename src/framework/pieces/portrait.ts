@@ -6,7 +6,7 @@ import { Node, type NodeProps } from '#engine/node';
 import type { Photo } from '#engine/photo';
 import type { Picture } from '#engine/picture';
 import { picture } from './picture';
-import { getLegibleSize, text } from './text';
+import { getLegibleFontSize, text } from './text';
 
 /** Portraits are laid out at this diameter, then scaled to their real size. */
 const LAYOUT_SIZE = 100;
@@ -49,23 +49,23 @@ export class Portrait extends Component {
 export interface PortraitProps extends NodeProps {
   /** Width and height of the portrait. */
   size?: number;
-  disc?: keyof typeof portraitDiscColors;
-  ring?: 'gold' | 'silver';
+  discColor?: keyof typeof portraitDiscColors;
+  ringColor?: 'gold' | 'silver';
 }
 
-/** Creates a portrait. `Type` is the component to add to it: `Portrait`, or a class that extends it. */
+/** Creates a portrait. `PortraitClass` is the component to add to it: `Portrait`, or a class that extends it. */
 export function portrait<P extends Portrait>(
-  { size = LAYOUT_SIZE, disc = 'blue', ring = 'gold', ...nodeProps }: PortraitProps = {},
-  Type: new () => P,
+  { size = LAYOUT_SIZE, discColor = 'blue', ringColor = 'gold', ...nodeProps }: PortraitProps = {},
+  PortraitClass: new () => P,
 ): P {
-  const full = { width: LAYOUT_SIZE, height: LAYOUT_SIZE };
-  const discPicture = picture(`kit/portrait-${disc}`, full);
+  const fullSize = { width: LAYOUT_SIZE, height: LAYOUT_SIZE };
+  const discPicture = picture(`kit/portrait-${discColor}`, fullSize);
   const avatarPicture = picture('', { y: 1, width: 64, height: 64 });
-  const ringPicture = picture(`kit/ring-${ring}`, full);
-  const levelLabel = text('', 'name', { ink: 'onGold', maxWidth: 30 });
+  const ringPicture = picture(`kit/ring-${ringColor}`, fullSize);
+  const levelLabel = text('', 'name', { textColor: 'onGold', maxWidth: 30 });
 
   // Enlarge the level tag of small portraits to keep the number legible on phones.
-  const legibleFontSize = getLegibleSize((LEVEL_FONT_SIZE * size) / LAYOUT_SIZE);
+  const legibleFontSize = getLegibleFontSize((LEVEL_FONT_SIZE * size) / LAYOUT_SIZE);
   const levelTagScale = Math.max(1, (LAYOUT_SIZE * legibleFontSize) / size / levelLabel.style.size);
   const levelTagProps = { x: 34, y: -36, width: 38, height: 30, scale: levelTagScale, active: false };
   const levelTag = picture('kit/level', levelTagProps, levelLabel).node;
@@ -77,7 +77,9 @@ export function portrait<P extends Portrait>(
     ringPicture,
     levelTag,
   );
-  const newPortrait = new Node({ width: size, height: size, ...nodeProps }, scaledNode).addComponent(Type);
+  const newPortrait = new Node({ width: size, height: size, ...nodeProps }, scaledNode).addComponent(
+    PortraitClass,
+  );
   newPortrait.disc = discPicture;
   newPortrait.avatarPicture = avatarPicture;
   newPortrait.levelTag = levelTag;

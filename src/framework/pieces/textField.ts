@@ -3,7 +3,7 @@ import type { NodeProps } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { TextInput } from '#engine/textInput';
 import { picture } from './picture';
-import { getLegibleSize } from './text';
+import { getLegibleFontSize } from './text';
 
 const HEIGHT = 46;
 const ICON_SIZE = 24;
@@ -11,11 +11,11 @@ const ICON_SIZE = 24;
 /** A text input whose border shows whether it has the focus or contains invalid text. */
 export class TextField extends TextInput {
   static override readonly className: string = 'TextField';
-  face!: Picture;
+  background!: Picture;
 
   /** Marks the text as invalid until the player selects the field again. */
   markInvalid() {
-    this.face.frame = 'kit/input-wrong';
+    this.background.frame = 'kit/input-wrong';
   }
 }
 
@@ -32,20 +32,20 @@ export function textField(
   { placeholder = '', maxLength = 0, glyph, ...nodeProps }: TextFieldProps,
   onEnd?: (text: string) => void,
 ): TextField {
-  const face = picture('kit/input', { height: HEIGHT, ...nodeProps });
-  const newField = face.node.addComponent(TextField);
-  newField.face = face;
+  const background = picture('kit/input', { height: HEIGHT, ...nodeProps });
+  const newField = background.node.addComponent(TextField);
+  newField.background = background;
   if (glyph) {
-    const x = face.node.left + 16 + ICON_SIZE / 2;
-    face.node.add(picture(`glyph/${glyph}`, { x, width: ICON_SIZE, height: ICON_SIZE, opacity: 190 }));
+    const x = background.node.left + 16 + ICON_SIZE / 2;
+    background.node.add(picture(`glyph/${glyph}`, { x, width: ICON_SIZE, height: ICON_SIZE, opacity: 190 }));
     newField.indent = 16 + ICON_SIZE + 10;
   }
-  newField.style = { font: fonts.text, weight: '800', size: getLegibleSize(17) };
+  newField.style = { font: fonts.text, weight: '800', size: getLegibleFontSize(17) };
   newField.placeholder = placeholder;
   newField.maxLength = maxLength;
   newField.onEnd = onEnd ?? null;
   newField.onFocus = (hasFocus) => {
-    face.frame = hasFocus ? 'kit/input-active' : 'kit/input';
+    background.frame = hasFocus ? 'kit/input-active' : 'kit/input';
   };
   return newField;
 }

@@ -38,8 +38,8 @@ export class Tip extends Component {
    * Shows the tip above a point in the scene, such as the position of a touch. If there is no space above, shows it
    * below.
    */
-  showText(string: string, point: Point, action: TipAction | null = null) {
-    this.#setContent(string, action);
+  showText(labelText: string, point: Point, action: TipAction | null = null) {
+    this.#setContent(labelText, action);
     const { width, height } = this.node;
     const maxX = (screen.width - width) / 2 - MARGIN;
     const yAbove = point.y + FINGER_DISTANCE + height / 2;
@@ -50,16 +50,16 @@ export class Tip extends Component {
   }
 
   /** Shows the tip to the right of a node. For hints that appear without a tap. */
-  showBeside(target: Node, string: string, action: TipAction | null = null) {
-    this.#setContent(string, action);
+  showBeside(target: Node, labelText: string, action: TipAction | null = null) {
+    this.#setContent(labelText, action);
     this.bubble.setTail('left');
-    const { x, y } = target.toScene(target.left + target.width, target.bottom + target.height / 2);
+    const { x, y } = target.convertToScene(target.left + target.width, target.bottom + target.height / 2);
     this.#showAt(x + TAIL_DISTANCE + this.node.width / 2, y);
   }
 
-  #setContent(string: string, action: TipAction | null) {
+  #setContent(labelText: string, action: TipAction | null) {
     const { node, label, button } = this;
-    label.string = string;
+    label.string = labelText;
     const buttonSpace = action ? GAP + BUTTON_WIDTH : 0;
     node.setSize(
       label.node.width + buttonSpace + 2 * SIDE_PADDING,
@@ -78,7 +78,7 @@ export class Tip extends Component {
 
   #showAt(x: number, y: number) {
     const { node } = this;
-    const position = node.parent!.fromScene(x, y);
+    const position = node.parent!.convertFromScene(x, y);
     node.setPosition(position.x, position.y);
     stopActions(node);
     node.active = true;
@@ -94,7 +94,7 @@ export class Tip extends Component {
 
 /** Creates a hidden tip. Add it to its view last to keep it on top. */
 export function tip(readingSeconds = 5): Tip {
-  const label = text('', 'name', { wrap: WRAP_WIDTH, ink: 'onWhite' });
+  const label = text('', 'name', { wrapWidth: WRAP_WIDTH, textColor: 'onWhite' });
   const actionButton = button('violet', '', { size: 'small', width: BUTTON_WIDTH });
   const tipBubble = bubble({ active: false }, label, actionButton);
   const newTip = tipBubble.node.addComponent(Tip);

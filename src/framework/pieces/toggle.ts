@@ -11,20 +11,20 @@ const KNOB_SIZE = 28;
 export function toggle(props: NodeProps, onToggle: ToggleHandler): Toggle {
   const background = make(Picture, { width: 70, height: 36, ...props });
   const knob = picture('', { width: KNOB_SIZE, height: KNOB_SIZE });
-  const on = text('ON', 'small', { x: -14, ink: 'plain' });
-  const off = text('OFF', 'small', { x: 14 });
-  background.node.add(knob, on, off);
+  const onLabel = text('ON', 'small', { x: -14, textColor: 'plain' });
+  const offLabel = text('OFF', 'small', { x: 14 });
+  background.node.add(knob, onLabel, offLabel);
   background.node.addComponent(ButtonAudio).uncheckAudio = true;
   background.node.addComponent(ButtonCursor).ignoreToggle = false;
   const newToggle = background.node.addComponent(Toggle);
   newToggle.onToggle = onToggle;
   newToggle.onStateChange = ({ isChecked }) => {
-    const look = `kit/toggle-${isChecked ? 'on' : 'off'}`;
-    background.frame = look;
-    knob.frame = `${look}-knob`;
+    const pictureName = `kit/toggle-${isChecked ? 'on' : 'off'}`;
+    background.frame = pictureName;
+    knob.frame = `${pictureName}-knob`;
     knob.node.x = isChecked ? 17 : -17;
-    on.node.active = isChecked;
-    off.node.active = !isChecked;
+    onLabel.node.active = isChecked;
+    offLabel.node.active = !isChecked;
   };
   newToggle.onStateChange(newToggle);
   return newToggle;

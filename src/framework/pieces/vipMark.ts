@@ -16,7 +16,7 @@ export class VipMark extends Component {
 }
 
 export function vipMark(props?: NodeProps): VipMark {
-  const label = text('', 'label', { y: 1, ink: 'onGold' });
+  const label = text('', 'label', { y: 1, textColor: 'onGold' });
   const mark = picture('kit/tag-gold', { width: 68, height: 26, ...props }, label).node.addComponent(VipMark);
   mark.label = label;
   return mark;

@@ -22,8 +22,8 @@ export class Alert extends BaseUI {
   /** Replaces `contentLabel` if the game's font may lack some of the characters. Uses the device's default font. */
   contentLabelnoFont!: Label;
   /** The icon beside the text: a question mark for questions, an info sign for everything else. */
-  sign!: Node;
-  signIcon!: Picture;
+  iconNode!: Node;
+  icon!: Picture;
   confirmBtn!: TextButton;
   cancelBtn!: TextButton;
   bg2Widget!: Align;
@@ -48,14 +48,14 @@ export class Alert extends BaseUI {
     const isPlainFont = buttonCount > 1 && buttonCount < 2;
     const label = isPlainFont ? this.contentLabelnoFont : this.contentLabel;
     label.string = content;
-    this.signIcon.frame = buttonCount < 2 ? 'glyph/info' : 'glyph/help';
+    this.icon.frame = buttonCount < 2 ? 'glyph/info' : 'glyph/help';
     this.titleLabel.string = title ?? '';
     if (!title) {
       this.bg2Widget.top = 12;
-      this.bg2Widget.apply();
+      this.bg2Widget.alignNode();
       this.contentLabel.node.y = 45;
       this.contentLabelnoFont.node.y = 45;
-      this.sign.y = 45;
+      this.iconNode.y = 45;
     }
     this.#fitText(label);
     this.confirmBtn.label.string = confirmText;
@@ -66,10 +66,10 @@ export class Alert extends BaseUI {
   /** Removes the icon to make space for long text, and shrinks the text if it still does not fit. */
   #fitText(label: Label) {
     const maxHeight = this.bg2Widget.node.height - VERTICAL_MARGIN;
-    this.sign.active = label.node.height <= maxHeight;
-    if (this.sign.active) return;
+    this.iconNode.active = label.node.height <= maxHeight;
+    if (this.iconNode.active) return;
     label.node.x = -FULL_TEXT_WIDTH / 2;
-    label.style = { ...label.style, wrap: FULL_TEXT_WIDTH };
+    label.style = { ...label.style, wrapWidth: FULL_TEXT_WIDTH };
     while (label.node.height > maxHeight && label.style.size > MIN_FONT_SIZE) {
       const { size, lineHeight = size } = label.style;
       label.style = { ...label.style, size: size - 1, lineHeight: (lineHeight * (size - 1)) / size };

@@ -23,7 +23,7 @@ export class BaseEdgePopup extends BaseUI {
     const { popupBg, popupBgWidget, blackBg } = this;
     if (popupBg) {
       if (popupBgWidget) popupBgWidget.target = scenes.current;
-      popupBgWidget?.apply();
+      popupBgWidget?.alignNode();
       const { x, y } = popupBg;
       const [exitX, exitY] = this.#getExitDistance(true);
       popupBg.setPosition(x + exitX, y + exitY);

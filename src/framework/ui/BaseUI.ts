@@ -116,7 +116,7 @@ export class BaseUI extends RootComponent {
   }
 
   onKeyDown(press: KeyPress) {
-    if (press.isHandled || !press.isBack || !this.hasGameCore || !this.isLive) return;
+    if (press.isHandled || !press.isBackKey || !this.hasGameCore || !this.isLive) return;
     if (!(this.isTopest || this.isScene) || !this.gameCore.uiMng.canCloseUI) return;
     press.isHandled = true;
     this.onBackButtonClk();
@@ -140,11 +140,11 @@ export class BaseUI extends RootComponent {
   }
 
   /** Makes the lobby's popup queue wait until `nextPopup` has closed as well. */
-  continueWith(nextPopup: VXPopUpNode) {
+  keepQueueWaitingFor(nextPopup: VXPopUpNode) {
     const { flowItem } = this;
     if (!flowItem) return;
     this.flowItem = null;
-    nextPopup.onGone = () => flowItem.onCloseView?.();
+    nextPopup.onNeverOpened = () => flowItem.onCloseView?.();
     nextPopup.then((view) => {
       view.flowItem = flowItem;
     });

@@ -67,12 +67,12 @@ export class EdgePanels {
     const isLeaving = endProgress === 1;
     for (const panel of this.#panels) {
       const startProgress = panel.exitProgress;
-      const move = (progress: number) => {
+      const setProgress = (progress: number) => {
         panel.exitProgress = startProgress + (endProgress - startProgress) * progress;
       };
       panel.isLeaving = isLeaving;
       stopActions(panel.node);
-      runAction(panel.node, delay(delaySeconds), tween(seconds, move, isLeaving ? quadIn : quadOut));
+      runAction(panel.node, delay(delaySeconds), tween(seconds, setProgress, isLeaving ? quadIn : quadOut));
     }
   }
 }

@@ -26,7 +26,7 @@ export abstract class Indicators extends EventBus {
   }
 
   /** Returns the shared backdrop, which is created on first use. */
-  getBackdrop() {
+  getOrCreateBackdrop() {
     return (this.loadingBg ??= this.loadingBgPrefab?.() ?? null);
   }
 
@@ -38,7 +38,7 @@ export abstract class Indicators extends EventBus {
     backdropParent?: Node,
   ) {
     this.hideLoading();
-    if (hasBackdrop) addSharedOnTop(this.getBackdrop(), backdropParent ?? scenes.current);
+    if (hasBackdrop) addSharedOnTop(this.getOrCreateBackdrop(), backdropParent ?? scenes.current);
     addSharedOnTop(this.loadingIndicator, parent, position, scale);
   }
 
@@ -66,14 +66,14 @@ export abstract class Indicators extends EventBus {
 
   showLoadingForNewPop(scale = 1, hasBackdrop = true) {
     this.hideLoading();
-    if (hasBackdrop) addSharedOnTop(this.getBackdrop(), scenes.current);
+    if (hasBackdrop) addSharedOnTop(this.getOrCreateBackdrop(), scenes.current);
     addSharedOnTop(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
   }
 
   /** Covers the old scene while the next one is loading. */
-  protected showCurtain(scene: Node, atOnce: boolean): Node | null {
+  protected showCurtain(scene: Node, isImmediate: boolean): Node | null {
     const curtain = addOnTop(this.loadingBgPrefab?.() ?? null, scene);
-    curtain?.getComponent(LoadingBg)?.showCurtain(atOnce);
+    curtain?.getComponent(LoadingBg)?.showCurtain(isImmediate);
     return curtain;
   }
 }

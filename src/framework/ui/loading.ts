@@ -1,4 +1,4 @@
-import { delay, fadeIn, forever, rotateBy, runAction, stopActions } from '#engine/actions';
+import { delay, fadeIn, repeatForever, rotateBy, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { pictureBytes } from '#engine/files';
 import type { Label } from '#engine/label';
@@ -43,13 +43,13 @@ export class LoadingBg extends Component {
   }
 
   /**
-   * Hides the old scene. Unless `atOnce` is set, the curtain appears only after a delay and is not seen if the new
+   * Hides the old scene. Unless `isImmediate` is set, the curtain appears only after a delay and is not seen if the new
    * scene loads quickly.
    */
-  showCurtain(atOnce = false) {
+  showCurtain(isImmediate = false) {
     this.#loadedBytesBefore = pictureBytes.received;
     this.curtain.active = true;
-    fadeInAfterDelay(atOnce ? this.curtainContent : this.curtain);
+    fadeInAfterDelay(isImmediate ? this.curtainContent : this.curtain);
   }
 
   /** Tells the player that the game is waiting for a connection. The message stays until the page is reloaded. */
@@ -92,7 +92,7 @@ export class LoadingIndicator extends Component {
   replacedNode: Node | null = null;
 
   override onLoad() {
-    runAction(this.arc, forever(rotateBy(1, -360)));
+    runAction(this.arc, repeatForever(rotateBy(1, -360)));
   }
 
   override onEnable() {
@@ -117,7 +117,7 @@ export class Loading extends BaseUI {
 
   override onLoad() {
     super.onLoad();
-    this.#show(0, 1);
+    this.#showProgress(0, 1);
   }
 
   override initComplete() {
@@ -126,10 +126,10 @@ export class Loading extends BaseUI {
   }
 
   readonly onProgress = (completed: number, total: number) => {
-    if (total) this.#show(completed, total);
+    if (total) this.#showProgress(completed, total);
   };
 
-  #show(completed: number, total: number) {
+  #showProgress(completed: number, total: number) {
     this.progressLabel.string = `${Math.floor((completed * 100) / total)}%`;
     this.bar.progress = completed / total;
   }

@@ -35,14 +35,14 @@ export function animateClosing({ node, popupBg, blackBg, hasOwnAnimation, autoDi
   // A view that is kept for its next use still needs its pictures and text, so they cannot be moved out of it.
   if (hasOwnAnimation || !autoDispose || !(popupBg || blackBg) || !scenes.current?.isLive) return;
   const movedNodes = new Map<Node, Node>();
-  const looks = moveDrawables(node, movedNodes);
-  scenes.current.addChild(looks, FADING_ORDER);
+  const fadingCopy = moveDrawables(node, movedNodes);
+  scenes.current.addChild(fadingCopy, FADING_ORDER);
   const panel = popupBg && movedNodes.get(popupBg);
   if (panel) runAction(panel, scaleTo(CLOSE_TIME, panel.scaleX * 0.9, panel.scaleY * 0.9, quadIn));
   runAction(
-    looks,
+    fadingCopy,
     fadeOut(CLOSE_TIME),
-    call(() => looks.destroy()),
+    call(() => fadingCopy.destroy()),
   );
 }
 
@@ -52,12 +52,12 @@ export function animateClosing({ node, popupBg, blackBg, hasOwnAnimation, autoDi
  */
 function moveDrawables(source: Node, movedNodes: Map<Node, Node>): Node {
   const { x, y, width, height, anchorX, anchorY, angle, opacity, color } = source;
-  const looks = new Node({ x, y, width, height, anchorX, anchorY, angle, opacity, color });
-  looks.setScale(source.scaleX, source.scaleY);
-  looks.setSkew(source.skewX, source.skewY);
-  if (source.isClipping) looks.addComponent(Clip);
-  looks.drawable = source.drawable;
-  for (const child of source.children) if (child.active) looks.addChild(moveDrawables(child, movedNodes));
-  movedNodes.set(source, looks);
-  return looks;
+  const copy = new Node({ x, y, width, height, anchorX, anchorY, angle, opacity, color });
+  copy.setScale(source.scaleX, source.scaleY);
+  copy.setSkew(source.skewX, source.skewY);
+  if (source.isClipping) copy.addComponent(Clip);
+  copy.drawable = source.drawable;
+  for (const child of source.children) if (child.active) copy.addChild(moveDrawables(child, movedNodes));
+  movedNodes.set(source, copy);
+  return copy;
 }

@@ -125,11 +125,11 @@ const POPUP = entry('Popup');
 
 /** Handles errors as the game does, by logging them and continuing. By default, an error fails the test. */
 function reportErrors() {
-  const { failure } = report;
-  delete (report as { failure?: unknown }).failure;
+  const { logFailure } = report;
+  delete (report as { logFailure?: unknown }).logFailure;
   vi.spyOn(console, 'error').mockImplementation(() => {});
   onTestFinished(() => {
-    report.failure = failure;
+    report.logFailure = logFailure;
   });
 }
 
@@ -282,14 +282,14 @@ describe('a popup', () => {
     ['it is closed by its key', () => ui.closeUI('Late')],
   ])('notifies its opener if %s before it has loaded', async (_, go) => {
     setFiles({ 'Prefabs/Late': popupPrefab(Popup) });
-    const onGone = vi.fn();
-    ui.openUI(POPUP)!.onGone = vi.fn(() => log.push('told'));
-    ui.openUI(entry('Late'))!.onGone = onGone;
+    const onNeverOpened = vi.fn();
+    ui.openUI(POPUP)!.onNeverOpened = vi.fn(() => log.push('told'));
+    ui.openUI(entry('Late'))!.onNeverOpened = onNeverOpened;
     go();
     loop.step(0.01);
-    expect(onGone).toHaveBeenCalledOnce();
+    expect(onNeverOpened).toHaveBeenCalledOnce();
     await waitForLoads();
-    expect([onGone.mock.calls.length, log.includes('told')]).toEqual([1, false]);
+    expect([onNeverOpened.mock.calls.length, log.includes('told')]).toEqual([1, false]);
   });
 
   class BrokenWidget extends Popup {
@@ -386,7 +386,7 @@ describe('a popup', () => {
     onTestFinished(() => {
       page.hasMissingCode = false;
     });
-    const reloadIfIncomplete = vi.spyOn(page, 'reloadIfIncomplete').mockResolvedValue(true);
+    const reloadIfIncomplete = vi.spyOn(page, 'reloadIfCodeMissing').mockResolvedValue(true);
     const showAlert = vi.spyOn(ui.gameCore.gameMng, 'showAlert');
     ui.openUI(entry('Late'));
     ui.curSceneKey = UIInfo.LOBBY_SCENE.name;
@@ -492,7 +492,7 @@ describe('a popup', () => {
     const countObjects = () => [
       loop.schedules.size,
       loop.actions.size,
-      loop.updating.size,
+      loop.updatingComponents.size,
       input.listenerCount('keydown'),
       scenes.current!.children.length,
     ];

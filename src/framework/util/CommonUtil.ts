@@ -23,7 +23,7 @@ function createDeviceId() {
   return id;
 }
 
-const padToTwoDigits = (n: number) => stringformatOne(n, 2);
+const padToTwoDigits = (number: number) => stringformatOne(number, 2);
 
 export const CommonUtil = {
   getDeviceId(): string {
@@ -54,8 +54,8 @@ export const CommonUtil = {
   },
 
   /** Returns the last part of a URL, without its query and fragment. */
-  getFilename: (address = '') =>
-    address
+  getFilename: (url = '') =>
+    url
       .replace(/[?#].*$/, '')
       .split('/')
       .at(-1)!,
@@ -91,19 +91,19 @@ export const CommonUtil = {
   // Currently unused
   stringformat,
   stringformatOne,
-  convertCachePath: (address: string, folder: string) =>
-    `${folder}${folder.endsWith('/') ? '' : '/'}${CommonUtil.getFilename(address)}`,
+  convertCachePath: (url: string, folder: string) =>
+    `${folder}${folder.endsWith('/') ? '' : '/'}${CommonUtil.getFilename(url)}`,
   averageOfArray: (numbers: readonly number[]) => CommonUtil.sumOfArray(numbers) / numbers.length,
   getDeviceDetail: () => callAndroid('com/vornix/utils/DeviceUtil', 'getDeviceDetail'),
 
   convertToISTTime(seconds: number): string {
     const date = new Date((seconds + 5.5 * 3600) * 1000);
-    const day = [
+    const dateText = [
       padToTwoDigits(date.getUTCDate()),
       padToTwoDigits(date.getUTCMonth() + 1),
       date.getUTCFullYear(),
     ].join('/');
-    return `${day} ${[date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()].map(padToTwoDigits).join(':')}`;
+    return `${dateText} ${[date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()].map(padToTwoDigits).join(':')}`;
   },
 };
 

@@ -56,8 +56,8 @@ export const LanguageData = {
    */
   t<Key extends PhraseKey>(path: `label_text.${Key}`, ...[placeholderValues]: PhraseValues<Key>): string {
     const values: Record<string, string | number> = placeholderValues ?? {};
-    return findPhrase(path, values.smart_count).replace(/%\{(\w+)\}/g, (place, name: string) =>
-      String(values[name] ?? place),
+    return findPhrase(path, values.smart_count).replace(/%\{(\w+)\}/g, (placeholder, name: string) =>
+      String(values[name] ?? placeholder),
     );
   },
 };

@@ -1,5 +1,5 @@
 import type { Photo } from '#engine/photo';
-import { readText, writeTexts } from './storedTexts';
+import { readStoredText, writeStoredTexts } from './storedTexts';
 
 const createKeys = <Key extends string>(...names: Key[]) =>
   Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
@@ -122,10 +122,10 @@ export const LocalStorage = {
   keys,
 
   /** Returns null if no value is saved. Numbers are returned as text, and true as "1". */
-  getLocalData: readText,
+  getLocalData: readStoredText,
 
   saveLocalData(key: string, value: StorableValue) {
-    writeTexts(new Map([[key, toText(value)]]));
+    writeStoredTexts(new Map([[key, toText(value)]]));
   },
 
   /**
@@ -133,7 +133,7 @@ export const LocalStorage = {
    * the storage is full.
    */
   saveTogether(values: Readonly<Record<string, StorableValue>>, onSaved: () => void) {
-    writeTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSaved);
+    writeStoredTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSaved);
   },
 
   /**
@@ -152,11 +152,11 @@ export const LocalStorage = {
     if (headIcons.size > MAX_PICTURES) headIcons.delete(oldest!);
   },
 
-  /** Finds all storage keys that start with `beginning`, and returns the rest of each key. */
-  findKeyEndings(beginning: string): string[] {
+  /** Finds all storage keys that start with `prefix`, and returns the rest of each key. */
+  findKeySuffixes(prefix: string): string[] {
     try {
-      const keys = Object.keys(localStorage).filter((key) => key.startsWith(beginning));
-      return keys.map((key) => key.slice(beginning.length));
+      const keys = Object.keys(localStorage).filter((key) => key.startsWith(prefix));
+      return keys.map((key) => key.slice(prefix.length));
     } catch {
       return [];
     }

@@ -7,7 +7,7 @@ const ENABLED_TRACES = { facebook: false, smartFox: false, tarvel: true };
 const SECRET_FIELDS =
   /device_?id|token$|password|e-?mail|receipt|purchase_?data|signature|signed_?request|^(appid|uuid|idfa|registerinfo)$/i;
 
-function isPlainObject(value: unknown): value is object {
+function isPlainObjectOrList(value: unknown): value is object {
   if (typeof value !== 'object' || value === null) return false;
   return Array.isArray(value) || [Object.prototype, null].includes(Object.getPrototypeOf(value) as object);
 }
@@ -17,7 +17,7 @@ function isPlainObject(value: unknown): value is object {
  * objects contain no secrets, but they refer to large parts of the game. Messages may contain circular references.
  */
 function maskSecrets(value: unknown, copies = new Map<object, object>()): unknown {
-  if (!isPlainObject(value)) return value;
+  if (!isPlainObjectOrList(value)) return value;
   const existingCopy = copies.get(value);
   if (existingCopy) return existingCopy;
   const copy: Record<string, unknown> | unknown[] = Array.isArray(value) ? [] : {};
@@ -42,22 +42,22 @@ function toJson(value: unknown, indent: number) {
 }
 
 /** Writes a line to the log. Browser consoles can show objects, but the apps' log only accepts text. */
-function print(head: string, words: string[], value: unknown, indent = 4, end = '') {
+function writeLogLine(prefix: string, words: string[], value: unknown, indent = 4, suffix = '') {
   const maskedValue = maskSecrets(value);
   if (runtime.isBrowser) {
-    console.info(head, ...words, maskedValue);
+    console.info(prefix, ...words, maskedValue);
     return;
   }
-  const parts = [head.trimEnd(), ...words, toJson(maskedValue, indent)];
-  console.log(parts.join(' ') + end);
+  const parts = [prefix.trimEnd(), ...words, toJson(maskedValue, indent)];
+  console.log(parts.join(' ') + suffix);
 }
 
 const createLogger =
   (name: string) =>
   (tag: string, value: unknown): void =>
-    print(`[${name}][${tag}] `, [], value, 4, ' ');
+    writeLogLine(`[${name}][${tag}] `, [], value, 4, ' ');
 
-const getTraceHead = (kind: string) => `[${new Date().toISOString()}][${kind}]`;
+const getTracePrefix = (kind: string) => `[${new Date().toISOString()}][${kind}]`;
 
 /** The client's log. It is neither saved nor sent. */
 export const LogUtil = {
@@ -67,29 +67,32 @@ export const LogUtil = {
 
   /** Logs an error and its cause on one line so that a copied line contains both. */
   err(tag: string, value: unknown, error?: unknown) {
-    const head = `[Error][${tag}] `;
+    const prefix = `[Error][${tag}] `;
     const cause = error === undefined || error === null ? [] : [maskSecrets(error)];
-    if (runtime.isBrowser) console.error(head, maskSecrets(value), ...cause);
+    if (runtime.isBrowser) console.error(prefix, maskSecrets(value), ...cause);
     else
-      console.log(`${head}${toJson(maskSecrets(value), 0)} ${cause.map((part) => toJson(part, 0)).join('')}`);
+      console.log(
+        `${prefix}${toJson(maskSecrets(value), 0)} ${cause.map((part) => toJson(part, 0)).join('')}`,
+      );
   },
 
   printTarvelRequest(command: string, data: unknown) {
-    if (ENABLED_TRACES.tarvel) print(getTraceHead('Vevarur Request'), [command], data);
+    if (ENABLED_TRACES.tarvel) writeLogLine(getTracePrefix('Vevarur Request'), [command], data);
   },
   printTarvelResponse(command: string, data: unknown) {
-    if (ENABLED_TRACES.tarvel) print(getTraceHead('Vevarur Response'), [command], data, 0);
+    if (ENABLED_TRACES.tarvel) writeLogLine(getTracePrefix('Vevarur Response'), [command], data, 0);
   },
   printSFSRequest(kind: string, command: string, request: unknown, text?: string) {
-    if (ENABLED_TRACES.smartFox) print(getTraceHead('SmartFox Request'), [kind, command], text || request);
+    if (ENABLED_TRACES.smartFox)
+      writeLogLine(getTracePrefix('SmartFox Request'), [kind, command], text || request);
   },
   printSFSResponse(command: string, data: unknown) {
-    if (ENABLED_TRACES.smartFox) print(getTraceHead('SmartFox Response'), [command], data, 4, ' ');
+    if (ENABLED_TRACES.smartFox) writeLogLine(getTracePrefix('SmartFox Response'), [command], data, 4, ' ');
   },
   printFBRequest(tag: string, data: unknown) {
-    if (ENABLED_TRACES.facebook) print(`[Facebook][${tag}] Request `, [], data);
+    if (ENABLED_TRACES.facebook) writeLogLine(`[Facebook][${tag}] Request `, [], data);
   },
   printFBResponse(tag: string, data: unknown) {
-    if (ENABLED_TRACES.facebook) print(`[Facebook][${tag}] Response `, [], data, 4, ' ');
+    if (ENABLED_TRACES.facebook) writeLogLine(`[Facebook][${tag}] Response `, [], data, 4, ' ');
   },
 };

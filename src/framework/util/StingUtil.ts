@@ -2,18 +2,18 @@ import { table, type KeyedList } from '#data/TableUtil';
 
 const isText = (value: unknown): value is string => typeof value === 'string';
 
-function find(text: string, pattern: string, from?: number): number;
-function find(text: unknown, pattern: string, from?: number): number | null;
-function find(text: unknown, pattern: string, from = 0) {
-  return isText(text) ? text.indexOf(pattern, from) : null;
+function find(text: string, pattern: string, startIndex?: number): number;
+function find(text: unknown, pattern: string, startIndex?: number): number | null;
+function find(text: unknown, pattern: string, startIndex = 0) {
+  return isText(text) ? text.indexOf(pattern, startIndex) : null;
 }
 
 /** Text functions with the argument order that the rest of the game uses. */
 export const string = {
   /** Replaces the placeholders "{0}", "{1}" and so on with the values. Placeholders without a value stay unchanged. */
   format: (text: string, ...values: unknown[]) =>
-    text.replace(/\{(\d+)\}/g, (place, index: string) =>
-      Number(index) < values.length ? String(values[Number(index)]) : place,
+    text.replace(/\{(\d+)\}/g, (placeholder, index: string) =>
+      Number(index) < values.length ? String(values[Number(index)]) : placeholder,
     ),
 
   toArr: (text: string, separator: string) => text.split(separator).map(Number),

@@ -24,29 +24,31 @@ export interface SkuDetail {
 
 /** Parses a store's list of products, which consists of JSON objects separated by "|". Invalid objects are skipped. */
 export function parseProducts(text: string): SkuDetail[] {
-  return text.split('|').flatMap((row) => {
-    if (!row) return [];
+  return text.split('|').flatMap((productJson) => {
+    if (!productJson) return [];
     try {
-      return [{ ...(JSON.parse(row) as SkuDetail) }];
+      return [{ ...(JSON.parse(productJson) as SkuDetail) }];
     } catch {
-      LogUtil.warn('StoreConfig', `Not a product: ${row}`);
+      LogUtil.warn('StoreConfig', `Not a product: ${productJson}`);
       return [];
     }
   });
 }
 
-const convertProducts = (text: string, change: (row: SkuDetail) => Partial<SkuDetail>) =>
+const convertProducts = (text: string, getNewFields: (product: SkuDetail) => Partial<SkuDetail>) =>
   parseProducts(text)
-    .map((row) => JSON.stringify({ ...row, ...change(row) }))
+    .map((product) => JSON.stringify({ ...product, ...getNewFields(product) }))
     .join('|');
 
 /** Returns the price as a number, in the store's currency. */
-export function getNumericPrice(row: SkuDetail) {
-  if (runtime.os === 'iOS') return row.pricenum;
-  if (runtime.os !== 'Android') return row.price;
+export function getNumericPrice(product: SkuDetail) {
+  if (runtime.os === 'iOS') return product.pricenum;
+  if (runtime.os !== 'Android') return product.price;
   const micros =
-    row.price_amount_micros ?? row.oneTimePurchaseOfferDetails?.priceAmountMicros ?? row.priceAmountMicros;
-  return micros === undefined ? row.price : micros / 1_000_000;
+    product.price_amount_micros ??
+    product.oneTimePurchaseOfferDetails?.priceAmountMicros ??
+    product.priceAmountMicros;
+  return micros === undefined ? product.price : micros / 1_000_000;
 }
 
 /** Product details from the app stores, converted to one format. */
@@ -76,12 +78,12 @@ export const StoreConfig = {
 
   /** Adds new products. Known products keep their first details. */
   onGetSkuDetails(text: string) {
-    const list = StoreConfig.nativeSkuList;
-    for (const row of parseProducts(text)) {
-      const isNew = row.productId && !list.some(({ productId }) => productId === row.productId);
-      if (isNew) list.push({ ...row, price: getNumericPrice(row) });
+    const products = StoreConfig.nativeSkuList;
+    for (const product of parseProducts(text)) {
+      const isNew = product.productId && !products.some(({ productId }) => productId === product.productId);
+      if (isNew) products.push({ ...product, price: getNumericPrice(product) });
     }
-    for (const row of list) LogUtil.debug('StoreConfig', row);
+    for (const product of products) LogUtil.debug('StoreConfig', product);
   },
 
   /** Returns a price and currency for purchase reports. The default is 0.01 USD. */

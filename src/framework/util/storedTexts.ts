@@ -9,7 +9,7 @@ type Texts = ReadonlyMap<string, string>;
  */
 const unsavedTexts = new Map<Texts, readonly (() => void)[]>();
 
-export function readText(key: string): string | null {
+export function readStoredText(key: string): string | null {
   for (const texts of unsavedTexts.keys()) if (texts.has(key)) return texts.get(key)!;
   try {
     return localStorage.getItem(key);
@@ -38,15 +38,15 @@ function addUnsavedTexts(texts: Texts, onSaved?: () => void): Texts {
 }
 
 /** Saves several values. `onSaved` is called once they are saved, which may be later if the storage is full. */
-export function writeTexts(texts: Texts, onSaved?: () => void) {
+export function writeStoredTexts(texts: Texts, onSaved?: () => void) {
   const newTexts = addUnsavedTexts(texts, onSaved);
-  for (const [unsaved, callbacks] of unsavedTexts) {
-    const problem = tryToWrite(unsaved);
+  for (const [textGroup, callbacks] of unsavedTexts) {
+    const problem = tryToWrite(textGroup);
     if (problem === null) {
-      unsavedTexts.delete(unsaved);
+      unsavedTexts.delete(textGroup);
       for (const callback of callbacks) callback();
-    } else if (unsaved === newTexts) {
-      const keys = [...unsaved.keys()].join(', ');
+    } else if (textGroup === newTexts) {
+      const keys = [...textGroup.keys()].join(', ');
       LogUtil.warn('LocalStorage', `Cannot save ${keys} until there is room: ${problem}`);
     }
   }
@@ -57,7 +57,7 @@ function tryToWrite(texts: Texts): string | null {
   const undoSteps: (() => void)[] = [];
   try {
     for (const [key, text] of texts) {
-      if (texts.size > 1) undoSteps.push(createUndo(key));
+      if (texts.size > 1) undoSteps.push(createUndoStep(key));
       localStorage.setItem(key, text);
     }
     return null;
@@ -68,7 +68,7 @@ function tryToWrite(texts: Texts): string | null {
   }
 }
 
-function createUndo(key: string) {
+function createUndoStep(key: string) {
   const previousText = localStorage.getItem(key);
   return () => {
     try {

@@ -3,7 +3,7 @@ import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
 import { formatTimeLeft } from '../util/formatTimeLeft';
 
-const now = () => loop.now() / 1000;
+const getCurrentSeconds = () => loop.now() / 1000;
 
 /** A label that shows the time until `end` and calls `onEnd` when the time is up. */
 export class Countdown extends Label {
@@ -24,21 +24,21 @@ export class Countdown extends Label {
   }
   set end(end) {
     this.#end = end;
-    this.#isOver = end <= now();
-    this.#showRemaining(Math.floor(end - now()));
+    this.#isOver = end <= getCurrentSeconds();
+    this.#showRemainingTime(Math.floor(end - getCurrentSeconds()));
   }
 
-  #showRemaining(seconds: number) {
+  #showRemainingTime(seconds: number) {
     this.#remainingSeconds = seconds;
-    const time = formatTimeLeft(seconds, this.format);
-    this.string = time === '' ? '' : this.prefix + time;
+    const timeText = formatTimeLeft(seconds, this.format);
+    this.string = timeText === '' ? '' : this.prefix + timeText;
   }
 
   override update() {
     if (this.#isOver) return;
-    const timeLeft = this.#end - now();
+    const timeLeft = this.#end - getCurrentSeconds();
     const seconds = Math.floor(timeLeft);
-    if (seconds !== this.#remainingSeconds) this.#showRemaining(seconds);
+    if (seconds !== this.#remainingSeconds) this.#showRemainingTime(seconds);
     this.#isOver = timeLeft <= 0;
     if (this.#isOver) this.onEnd?.();
   }

@@ -97,7 +97,7 @@ it('a list keeps scrolling after a drag until it is touched', () => {
   loop.step(0.1);
   expect(list.offset).toBe(glided);
 
-  for (const _ of [1, 2]) input.wheel(0, 0, 0, 100);
+  for (const _ of [1, 2]) input.turnWheel(0, 0, 0, 100);
   for (let i = 0; i < 3; i++) loop.step(0.1);
   expect([list.offset, other.offset]).toEqual([glided + 200, 0]);
   drag(list, 0, -2000);

@@ -59,9 +59,9 @@ export class List<T> extends ScrollView {
    * Fades each end of the list into the background while there are more entries beyond it. Takes the background's
    * colours.
    */
-  setFade(start: number, end = start) {
+  setFadeColors(startColor: number, endColor = startColor) {
     for (const fade of this.#fadeNodes) fade.destroy();
-    this.#fadeNodes = [start, end].map((color) => {
+    this.#fadeNodes = [startColor, endColor].map((color) => {
       const fade = make(Picture, { color, zOrder: 1 });
       fade.frame = 'kit/fade';
       return this.node.addChild(fade.node);
@@ -81,16 +81,23 @@ export class List<T> extends ScrollView {
     super.updateViewport();
     const { node, border, margin, axis } = this;
     const isVertical = axis === 'vertical';
-    const across = (isVertical ? node.width : node.height) - 2 * (border + margin);
-    const middle = ((isVertical ? node.height : node.width) - FADE_LENGTH) / 2 - border;
+    const fadeWidth = (isVertical ? node.width : node.height) - 2 * (border + margin);
+    const fadeDistance = ((isVertical ? node.height : node.width) - FADE_LENGTH) / 2 - border;
     this.#fadeNodes.forEach((fade, index) => {
       const isAtStart = index === 0;
-      const side = isAtStart ? 1 : -1;
-      fade.setSize(across, FADE_LENGTH);
+      const direction = isAtStart ? 1 : -1;
+      fade.setSize(fadeWidth, FADE_LENGTH);
       fade.angle = (isAtStart ? 0 : 180) + (isVertical ? 0 : 90);
       if (isVertical)
-        fade.setPosition(node.left + node.width / 2, node.bottom + node.height / 2 + side * middle);
-      else fade.setPosition(node.left + node.width / 2 - side * middle, node.bottom + node.height / 2);
+        fade.setPosition(
+          node.left + node.width / 2,
+          node.bottom + node.height / 2 + direction * fadeDistance,
+        );
+      else
+        fade.setPosition(
+          node.left + node.width / 2 - direction * fadeDistance,
+          node.bottom + node.height / 2,
+        );
     });
     this.#updateRows();
   }
@@ -101,11 +108,11 @@ export class List<T> extends ScrollView {
   }
 
   #updateRows() {
-    const lines = Math.ceil(this.#data.length / this.columns);
-    const length = Math.max(0, lines * this.#rowStep - this.gap) + 2 * this.margin;
+    const rowCount = Math.ceil(this.#data.length / this.columns);
+    const contentLength = Math.max(0, rowCount * this.#rowStep - this.gap) + 2 * this.margin;
     for (const slot of this.#rowSlots) slot.index = NO_ENTRY;
-    if (this.axis === 'vertical') this.content.height = length;
-    else this.content.width = length;
+    if (this.axis === 'vertical') this.content.height = contentLength;
+    else this.content.width = contentLength;
     this.#showVisibleEntries();
   }
 
@@ -114,20 +121,20 @@ export class List<T> extends ScrollView {
     const { makeRow } = this;
     if (!makeRow) return;
     const slots = this.#rowSlots;
-    const count = (Math.ceil(this.visibleLength / this.#rowStep) + 1) * this.columns;
-    while (slots.length > count) slots.pop()!.row.node.destroy();
-    while (slots.length < Math.min(count, this.#data.length)) {
+    const slotCount = (Math.ceil(this.visibleLength / this.#rowStep) + 1) * this.columns;
+    while (slots.length > slotCount) slots.pop()!.row.node.destroy();
+    while (slots.length < Math.min(slotCount, this.#data.length)) {
       const row = makeRow();
       this.content.addChild(row.node);
       slots.push({ row, index: NO_ENTRY });
     }
-    const first = Math.max(0, Math.floor((this.offset - this.margin) / this.#rowStep)) * this.columns;
-    for (let index = first; index < first + count; index++) {
+    const firstIndex = Math.max(0, Math.floor((this.offset - this.margin) / this.#rowStep)) * this.columns;
+    for (let index = firstIndex; index < firstIndex + slotCount; index++) {
       // Entries are assigned to the rows cyclically, so a row changes only when its entry has left the view.
-      const slot = slots[index % count];
+      const slot = slots[index % slotCount];
       if (slot && slot.index !== index) this.#showEntry(slot, index);
     }
-    this.#fadeEnds();
+    this.#updateFadeOpacity();
   }
 
   #showEntry(slot: RowSlot<T>, index: number) {
@@ -137,20 +144,24 @@ export class List<T> extends ScrollView {
     if (!node.active) return;
     const { columns, gap, margin, size } = this;
     const isVertical = this.axis === 'vertical';
-    const across = ((isVertical ? this.viewport.width : this.viewport.height) - 2 * margin + gap) / columns;
-    const side = margin + (index % columns) * across + (across - gap) / 2;
-    const center = this.#getRowStart(index) + size / 2;
-    if (isVertical) node.setSize(across - gap, size);
-    else node.setSize(size, across - gap);
-    node.setPosition(isVertical ? side : center, isVertical ? -center : -side);
+    const columnStep =
+      ((isVertical ? this.viewport.width : this.viewport.height) - 2 * margin + gap) / columns;
+    const crossPosition = margin + (index % columns) * columnStep + (columnStep - gap) / 2;
+    const scrollPosition = this.#getRowStart(index) + size / 2;
+    if (isVertical) node.setSize(columnStep - gap, size);
+    else node.setSize(size, columnStep - gap);
+    node.setPosition(
+      isVertical ? crossPosition : scrollPosition,
+      isVertical ? -scrollPosition : -crossPosition,
+    );
     slot.row.show(this.#data[index]!, index);
   }
 
-  #fadeEnds() {
-    const [start, end] = this.#fadeNodes;
-    if (!start || !end) return;
-    const opacity = (hidden: number) => 255 * Math.min(Math.max(hidden / FADE_LENGTH, 0), 1);
-    start.opacity = opacity(this.offset);
-    end.opacity = opacity(this.maxOffset - this.offset);
+  #updateFadeOpacity() {
+    const [startFade, endFade] = this.#fadeNodes;
+    if (!startFade || !endFade) return;
+    const getOpacity = (hiddenLength: number) => 255 * Math.min(Math.max(hiddenLength / FADE_LENGTH, 0), 1);
+    startFade.opacity = getOpacity(this.offset);
+    endFade.opacity = getOpacity(this.maxOffset - this.offset);
   }
 }

@@ -65,16 +65,16 @@ export class UIAnimation extends Component {
 
   override update(dt: number) {
     if (!this.is_playing || this.#isPaused) return;
-    const round = this.duration * this.spriteFrameList.length;
+    const loopSeconds = this.duration * this.spriteFrameList.length;
     this.played_time += dt;
-    if (this.played_time >= round) {
+    if (this.played_time >= loopSeconds) {
       if (!this.is_loop) {
         this.stop();
         if (this.is_destroy) this.node.destroy();
         return;
       }
       // A long frame may have covered several loops.
-      this.played_time %= round;
+      this.played_time %= loopSeconds;
       if (this.timeDelay > 0) this.#pauseFor(this.playTimeEndDelay);
     }
     this.sprite.frame = this.spriteFrameList[Math.floor(this.played_time / this.duration)]!;

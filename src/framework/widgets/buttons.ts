@@ -18,10 +18,10 @@ export class ButtonAudio extends Component {
   uncheckAudio = false;
 
   override onAttach() {
-    this.node.on('touchend', this.#playClick, this);
+    this.node.on('touchend', this.#playClickSound, this);
   }
 
-  #playClick() {
+  #playClickSound() {
     const isAlreadyOn = this.node.getComponent(Toggle)?.isChecked && !this.uncheckAudio;
     const isDisabled = this.node.getComponent(Button)?.interactable === false;
     if (!isAlreadyOn && !isDisabled) upperLayers.tarvel.gameCore?.gameMng.playAudioEffect('popup');

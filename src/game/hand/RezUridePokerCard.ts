@@ -46,10 +46,10 @@ export class RezUridePokerCard extends Component {
   }
 
   /**
-   * Shows the meld's bar on this card, which is the last card of the meld. `seconds` is the delay before a new bar
+   * Shows the meld's bar on this card, which is the last card of the meld. `delaySeconds` is the delay before a new bar
    * fades in.
    */
-  showMeld(kind: 'run' | 'set', position: MeldBarPosition, seconds: number) {
+  showMeldBar(kind: 'run' | 'set', position: MeldBarPosition, delaySeconds: number) {
     if (this.#bar?.kind === kind) {
       const { node } = this.#bar;
       node.setPosition(position.x, position.y);
@@ -57,14 +57,14 @@ export class RezUridePokerCard extends Component {
       node.width = position.width;
       return;
     }
-    this.hideMeld();
+    this.hideMeldBar();
     const node = meldBar(kind, kind === 'run' ? 'Run' : 'Set', { ...position, opacity: 0 });
     this.#bar = { kind, node };
     this.node.addChild(node);
-    runAction(node, delay(seconds), fadeIn(0.15));
+    runAction(node, delay(delaySeconds), fadeIn(0.15));
   }
 
-  hideMeld() {
+  hideMeldBar() {
     this.#bar?.node.destroy();
     this.#bar = null;
   }

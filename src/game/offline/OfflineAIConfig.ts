@@ -22,7 +22,10 @@ export interface OfflineAIConfig {
   readonly actionConfigList: readonly ActionProfile[];
 }
 
-/** Format: `weights after won games-weights after lost games@profiles`. The first profile is the strongest opponent. */
+/**
+ * Format: `weightsText after won games-weightsText after lost games@profiles`. The first profile is the strongest
+ * opponent.
+ */
 export const DEFAULT_AI_CONFIG =
   '0.1,0.15,0.25,0.30,0.35;0.2,0.25,0.30,0.35,0.40;0.4,0.4,0.35,0.30,0.25;0.2,0.15,0.10,0.05,0;0.1,0.05,0,0,0' +
   '-0.1,0.05,0,0,0;0.2,0.15,0.10,0.05,0;0.4,0.4,0.35,0.30,0.25;0.2,0.25,0.30,0.35,0.40;0.1,0.15,0.25,0.30,0.35' +
@@ -64,28 +67,29 @@ function isValidProfile({ knockRate, ...lists }: ActionProfile) {
 }
 
 function parseProfile(text: string): ActionProfile | null {
-  const [knockRate, ginWinRates, knockWinRates, winCounts, loseRanges] = text.split(':');
-  if (loseRanges === undefined) return null;
+  const [knockRate, ginWinRates, knockWinRates, winDeadwoodCounts, loseDeadwoodRanges] = text.split(':');
+  if (loseDeadwoodRanges === undefined) return null;
   const profile: ActionProfile = {
     knockRate: Number.parseFloat(knockRate!),
     ginWinRateConfig: parseNumbers(ginWinRates!),
     knockWinRateConfig: parseNumbers(knockWinRates!),
-    winSeparateCardConfig: parseNumbers(winCounts!).map(Math.trunc),
-    loseSeparateCardConfig: loseRanges.split(',').map(parseRange),
+    winSeparateCardConfig: parseNumbers(winDeadwoodCounts!).map(Math.trunc),
+    loseSeparateCardConfig: loseDeadwoodRanges.split(',').map(parseRange),
   };
   return isValidProfile(profile) ? profile : null;
 }
 
 /** Returns null if the text is not a valid configuration. */
 export function parseAIConfig(text: string): OfflineAIConfig | null {
-  const [weights = '', actions = ''] = text.split('@');
-  const [winWeights = '', loseWeights = ''] = weights.split('-');
-  const winWeightConfig = parseWeights(winWeights);
-  const loseWeightConfig = parseWeights(loseWeights);
-  const actionConfigList = actions.split(';').map(parseProfile);
+  const [weightsText = '', profilesText = ''] = text.split('@');
+  const [winWeightsText = '', loseWeightsText = ''] = weightsText.split('-');
+  const winWeightConfig = parseWeights(winWeightsText);
+  const loseWeightConfig = parseWeights(loseWeightsText);
+  const actionConfigList = profilesText.split(';').map(parseProfile);
   if (!actionConfigList.every((profile) => profile !== null)) return null;
   const isUsable = [...winWeightConfig, ...loseWeightConfig].every(
-    (column) => column.every(Number.isFinite) && column.length <= actionConfigList.length,
+    (streakWeights) =>
+      streakWeights.every(Number.isFinite) && streakWeights.length <= actionConfigList.length,
   );
   return isUsable ? { winWeightConfig, loseWeightConfig, actionConfigList } : null;
 }

@@ -51,14 +51,14 @@ export class RummyAIManager extends BaseManager {
    */
   getActionConfig(winStreak: number, loseStreak: number) {
     const { winWeightConfig, loseWeightConfig, actionConfigList } = this.#config;
-    const columns = winStreak === 0 && loseStreak > 0 ? loseWeightConfig : winWeightConfig;
+    const weightsByStreak = winStreak === 0 && loseStreak > 0 ? loseWeightConfig : winWeightConfig;
     const streak = Math.max(winStreak || loseStreak, 1);
-    const weights = columns[Math.min(streak, columns.length) - 1]!;
-    const drawn = this.random();
-    let sum = 0;
+    const weights = weightsByStreak[Math.min(streak, weightsByStreak.length) - 1]!;
+    const randomNumber = this.random();
+    let weightSum = 0;
     const index = weights.findIndex((weight) => {
-      sum += weight;
-      return sum >= drawn;
+      weightSum += weight;
+      return weightSum >= randomNumber;
     });
     this.#profile = actionConfigList[Math.max(index, 0)]!;
   }
@@ -67,9 +67,9 @@ export class RummyAIManager extends BaseManager {
   getWinRound(): { isAIKnock: boolean; winRound: number } {
     const { knockRate, knockWinRateConfig, ginWinRateConfig } = this.#profile;
     const isAIKnock = this.random() < knockRate;
-    const drawn = this.random();
+    const randomNumber = this.random();
     const winRates = isAIKnock ? knockWinRateConfig : ginWinRateConfig;
-    const block = winRates.findIndex((rate) => rate > drawn);
+    const block = winRates.findIndex((rate) => rate > randomNumber);
     const turnInBlock = Math.floor(TURNS_PER_BLOCK * this.random()) + 1;
     // If no block matches, the computer ends the hand immediately.
     const winRound = block === -1 ? 0 : TURNS_PER_BLOCK * block + turnInBlock;
@@ -83,12 +83,14 @@ export class RummyAIManager extends BaseManager {
 
   /** Returns the number of deadwood cards that the computer shows if it does not end the hand itself. */
   getLoseSeparateCount(turn: number): number | undefined {
-    const [least, most] = getEntryForTurn(this.#profile.loseSeparateCardConfig, Math.max(turn, 1)) ?? [0, 0];
+    const [minCount, maxCount] = getEntryForTurn(this.#profile.loseSeparateCardConfig, Math.max(turn, 1)) ?? [
+      0, 0,
+    ];
     // Never return 5: the other five cards of a hand could not form melds of three or four cards.
-    const hasFive = least <= 5 && most >= 5;
-    const count = most - least + (hasFive ? 0 : 1);
-    if (!(count > 0)) return undefined;
-    const drawn = least + Math.floor(count * this.random());
-    return hasFive && drawn >= 5 ? drawn + 1 : drawn;
+    const includesFive = minCount <= 5 && maxCount >= 5;
+    const choiceCount = maxCount - minCount + (includesFive ? 0 : 1);
+    if (!(choiceCount > 0)) return undefined;
+    const randomCount = minCount + Math.floor(choiceCount * this.random());
+    return includesFive && randomCount >= 5 ? randomCount + 1 : randomCount;
   }
 }

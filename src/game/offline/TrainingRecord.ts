@@ -1,6 +1,6 @@
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { deviceKeys, type TarvelProfile } from '#model/TarvelProfile';
+import { deviceStorageKeys, type TarvelProfile } from '#model/TarvelProfile';
 
 const { BET, WIN, RETURN_RATE } = GIN_RUMMY_OFFLINE_CONFIG;
 /** Tokens that the player gets for winning a game. */
@@ -28,10 +28,10 @@ export class TrainingRecord {
    * Adds to the player's tokens or to one of their statistics. Starts from the value saved on the device, not from the
    * profile, because other code also changes the saved value.
    */
-  increase(entry: keyof typeof deviceKeys, change = 1) {
-    const number = LocalStorage.getNumber(deviceKeys[entry], this.profile[entry]) + change;
-    this.profile[entry] = number;
-    LocalStorage.saveLocalData(deviceKeys[entry], number);
+  increase(valueName: keyof typeof deviceStorageKeys, change = 1) {
+    const newValue = LocalStorage.getNumber(deviceStorageKeys[valueName], this.profile[valueName]) + change;
+    this.profile[valueName] = newValue;
+    LocalStorage.saveLocalData(deviceStorageKeys[valueName], newValue);
   }
 
   recordGameStart() {

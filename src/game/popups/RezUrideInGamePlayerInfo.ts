@@ -79,10 +79,10 @@ export class RezUrideInGamePlayerInfo extends PlayerInfo {
    * Shows the add or remove button, or the note that a friend request was sent. The player's own popup shows none of
    * these.
    */
-  #showFriendControl(shown: Node) {
-    const isMe = this.trUser?.userId === ITarvel.getCurPlayer()?.userId;
+  #showFriendControl(shownNode: Node) {
+    const isOwnInfo = this.trUser?.userId === ITarvel.getCurPlayer()?.userId;
     for (const node of [this.btnAddFriend.node, this.btnRemoveFriend.node, this.sentRequestNode])
-      node.active = node === shown && !isMe;
+      node.active = node === shownNode && !isOwnInfo;
   }
 
   checkIsFriend() {

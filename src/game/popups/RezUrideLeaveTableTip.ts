@@ -24,10 +24,10 @@ export class RezUrideLeaveTableTip extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const show = () => this.showLoss(this.gameCore.gameMng.roomType);
-    show();
-    for (const end of ['ginresult', 'gintourresult'] as const)
-      this.gameCore.uiMng.addListener(end, this, show);
+    const refreshWarning = () => this.showLoss(this.gameCore.gameMng.roomType);
+    refreshWarning();
+    for (const resultCommand of ['ginresult', 'gintourresult'] as const)
+      this.gameCore.uiMng.addListener(resultCommand, this, refreshWarning);
   }
 
   showLoss(roomType: number) {

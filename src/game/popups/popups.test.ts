@@ -39,7 +39,7 @@ let balances: BalanceChange[];
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   // These tests load no pictures, so ignore reports about missing ones.
-  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   stored = stubStorage();
   stored.set('GIN_RUMMY_TOKENS', '600');
   ITarvel.player = player = new TarvelPlayer();

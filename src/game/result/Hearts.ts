@@ -40,14 +40,14 @@ export class Hearts extends Component {
   }
 }
 
-export function hearts(place?: NodeProps): Hearts {
+export function hearts(props?: NodeProps): Hearts {
   const skeletons = HEART_STEPS.map((step) =>
     loopingSkeleton('heart', 'animation', { x: step * HEART_DISTANCE }),
   );
   const lostHearts = HEART_STEPS.map((step) =>
     picture('lobby/heart-lost', { x: step * HEART_DISTANCE, width: 48, height: 48 }),
   );
-  const node = new Node({ width: 3 * HEART_DISTANCE, height: 56, ...place }, ...lostHearts, ...skeletons);
+  const node = new Node({ width: 3 * HEART_DISTANCE, height: 56, ...props }, ...lostHearts, ...skeletons);
   const view = node.addComponent(Hearts);
   view.hearts = skeletons;
   return view;
@@ -56,6 +56,8 @@ export function hearts(place?: NodeProps): Hearts {
 export function fillHeartsButton(props: ButtonProps, onClick: () => void) {
   const buyButton = button('green', 'FILL THE HEART', { size: 'large', width: 340, ...props }, onClick);
   buyButton.label.node.x = -42;
-  buyButton.content.add(money('gem-stone', HEARTS_PRICE, { look: 'heading', ink: 'plain', x: 116, y: 1 }));
+  buyButton.content.add(
+    money('gem-stone', HEARTS_PRICE, { look: 'heading', textColor: 'plain', x: 116, y: 1 }),
+  );
   return buyButton;
 }

@@ -1,4 +1,4 @@
-import { fonts, textColors as ink } from '#art/theme';
+import { fonts, textColors } from '#art/theme';
 import { performWithDelay } from '#engine/actions';
 import { Component } from '#engine/component';
 import { make } from '#engine/node';
@@ -24,9 +24,9 @@ export class Prize extends Component {
     const { amountLabel } = this;
     amountLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
     // Centre the coin and the amount together.
-    const left = -(COIN_WIDTH + GAP + amountLabel.node.width) / 2;
-    this.coin.node.x = left + COIN_WIDTH / 2;
-    amountLabel.node.x = left + COIN_WIDTH + GAP;
+    const leftEdge = -(COIN_WIDTH + GAP + amountLabel.node.width) / 2;
+    this.coin.node.x = leftEdge + COIN_WIDTH / 2;
+    amountLabel.node.x = leftEdge + COIN_WIDTH + GAP;
     amountLabel.format = '+{0}';
     amountLabel.rollTime = 0.6;
     amountLabel.initNumber(0);
@@ -36,7 +36,7 @@ export class Prize extends Component {
 
 export function prize(): Prize {
   const amountLabel = make(ScrollUpLabel, { anchorX: 0 });
-  amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink.amount };
+  amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: textColors.amount };
   const coin = picture('icon/coin', { width: COIN_WIDTH, height: COIN_WIDTH });
   const { node } = picture('kit/prize', { y: -95, width: 360, height: 78 }, coin, amountLabel);
   const view = node.addComponent(Prize);

@@ -117,10 +117,10 @@ export abstract class RezUrideGameEndView extends BaseUI {
       delay(0.5),
       call(() => this.#updateEventButtons()),
     );
-    const step = Math.min(GAIN_DISTANCE, GAIN_ROW_WIDTH / gains.length);
+    const gainDistance = Math.min(GAIN_DISTANCE, GAIN_ROW_WIDTH / gains.length);
     gains.forEach((gain, index) => {
-      const x = (index - (gains.length - 1) / 2) * step;
-      gainRow.add(gainPill(gain, { x, width: step - 8 }));
+      const x = (index - (gains.length - 1) / 2) * gainDistance;
+      gainRow.add(gainPill(gain, { x, width: gainDistance - 8 }));
     });
   }
 
@@ -152,18 +152,18 @@ export abstract class RezUrideGameEndView extends BaseUI {
 
   onBtnBackClicked() {
     const { uiMng, gameMng } = this.gameCore;
-    this.#report('Continue_EndPage');
+    this.#sendAnalyticsEvent('Continue_EndPage');
     uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE);
     gameMng.reMatchGame(this.#endTime);
     this.closeUI();
   }
 
   onBtnLeaveClicked() {
-    this.#report('Leave_EndPage');
+    this.#sendAnalyticsEvent('Leave_EndPage');
     this.gameCore.gameMng.leaveRoom();
   }
 
-  #report(event: DataAnalysisKey) {
+  #sendAnalyticsEvent(event: DataAnalysisKey) {
     if (!this.#isOffline) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 }

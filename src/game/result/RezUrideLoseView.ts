@@ -41,9 +41,9 @@ export class RezUrideLoseView extends RezUrideGameEndView {
     this.setRibbonText(`${opponent.name} wins ${opponent.score} : ${player.score}`);
     this.#showLostCoins(coinsLost ?? 0);
     // Use the short text against the computer and at tables where every point costs coins.
-    const isShort = isOffline || coinsLost !== undefined;
+    const isTextShort = isOffline || coinsLost !== undefined;
     if (this.consolation)
-      this.consolation.string = isShort ? CONSOLATION : `Oh, that didn't go well. ${CONSOLATION}`;
+      this.consolation.string = isTextShort ? CONSOLATION : `Oh, that didn't go well. ${CONSOLATION}`;
     this.showGains(result);
   }
 

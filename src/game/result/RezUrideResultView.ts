@@ -22,7 +22,7 @@ import { progressPanel } from './progressPanel';
 export interface RoundResultData {
   readonly round: ScoredRound;
   /** Number of the hand in this game, starting at 1. */
-  readonly number: number;
+  readonly roundNumber: number;
   readonly players: ResultPlayers;
   /** The points of both players for each hand of the game. */
   readonly history: readonly RoundScorePair[];
@@ -47,8 +47,8 @@ export interface RoundResultData {
 /** Distance of each player's progress panel from the middle of the score page. */
 const PROGRESS_DISTANCE = 306;
 /** Position of the flowers, opposite the countdown. */
-const FLOWERS = { x: 388, y: -224, width: 96 };
-const POINT_VALUE = { x: -284, y: 178, align: 'left' } as const;
+const FLOWERS_PROPS = { x: 388, y: -224, width: 96 };
+const POINT_VALUE_PROPS = { x: -284, y: 178, align: 'left' } as const;
 
 /** Shows the result of a hand for both players. A second page lists all hands of the game. */
 export class RezUrideResultView extends BaseUI {
@@ -68,7 +68,7 @@ export class RezUrideResultView extends BaseUI {
   #remainingSeconds = 0;
 
   override setInitData(data: RoundResultData) {
-    this.roundLabel.string = `ROUND ${data.number}`;
+    this.roundLabel.string = `ROUND ${data.roundNumber}`;
     this.#showRound(data);
     this.#showHistory(data);
     if (data.flowers) this.#showFlowers(data.flowers);
@@ -84,7 +84,7 @@ export class RezUrideResultView extends BaseUI {
   }
 
   #showFlowers(flowers: Gain) {
-    const { node } = gainPill(flowers, FLOWERS);
+    const { node } = gainPill(flowers, FLOWERS_PROPS);
     this.popupBg!.add(node);
     node.scale = 6;
     node.opacity = 0;
@@ -97,7 +97,8 @@ export class RezUrideResultView extends BaseUI {
     this.tabs.active = !pointValue;
     const sharedData = { laidOff, winner, pointValue };
     this.resultPage.add(
-      pointValue > 0 && sceneText(`Point Value ${GameUtils.formatNumber(pointValue)}`, 'second', POINT_VALUE),
+      pointValue > 0 &&
+        sceneText(`Point Value ${GameUtils.formatNumber(pointValue)}`, 'second', POINT_VALUE_PROPS),
       roundRow({ player: players.player, isMine: true, hand: hands.player, ...sharedData }, 74),
       roundRow({ player: players.opponent, isMine: false, hand: hands.opponent, ...sharedData }, -102),
       !winner && tag('violet', 'TIE', { x: COLUMNS.total, y: -14 }),

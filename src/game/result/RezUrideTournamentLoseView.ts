@@ -54,7 +54,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
   onFillHeartBtnClk() {
     if (!this.#tourId || !this.gameCore.gameMng.hasEnoughDiamond(HEARTS_PRICE)) return;
     // Read the hearts from the profile, which also includes earlier purchases whose answers arrived after the timeout.
-    const refresh = () => {
+    const refreshHearts = () => {
       const hearts = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
       this.hearts.count = hearts;
       this.#updateButtons(hearts);
@@ -64,10 +64,10 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
       'gintourexhange',
       { i: this.#tourId },
       {
-        onAnswer: refresh,
+        onAnswer: refreshHearts,
         // A refusal usually means that the tournament is over, so keep the button disabled.
         onFailure: (granted) => {
-          refresh();
+          refreshHearts();
           this.fillBtn.interactable = !granted.includes(false);
         },
       },

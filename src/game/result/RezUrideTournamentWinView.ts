@@ -48,7 +48,7 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
   #flyBonus(gameScore: number, totalScore: number) {
     this.entranceSeconds = 4.5;
     const { scores, flyingLabel, flame } = this;
-    const play = (sound: SoundName) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
+    const playSound = (sound: SoundName) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
     runAction(
       this.streak,
       delay(1.1),
@@ -56,17 +56,17 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
       call(() => flame.queue('animation', true)),
       scaleTo(0.2, 1, 1, backOut),
     );
-    const plate = scores.game.node.parent!;
+    const gameScorePlate = scores.game.node.parent!;
     runAction(
       flyingLabel.node,
       delay(1.6),
       fadeIn(0),
-      play('result_scorefly'),
+      playSound('result_scorefly'),
       moveBy(0.6, 0, 60, quadOut),
       delay(0.4),
-      moveTo(0.4, plate.x, plate.parent!.y, quadIn),
+      moveTo(0.4, gameScorePlate.x, gameScorePlate.parent!.y, quadIn),
       fadeOut(0),
-      play('result_scoreup'),
+      playSound('result_scoreup'),
       call(() => {
         scores.game.endNumber = gameScore;
         scores.total.endNumber = totalScore;

@@ -37,11 +37,11 @@ export class RezUrideWinView extends RezUrideGameEndView {
   /** Shows the collection card that the player has won. */
   getCollectionAnimation(cardId: number) {
     const { node } = picture('kit/square-gold', { width: 68, height: 74, scale: 0, angle: -6 });
-    const count = tag('violet', 'x1', { x: 30, y: 34, scale: 0 });
-    node.add(picture(getCollectionFrameWithID(cardId), { y: 1, width: 58, height: 62 }), count);
+    const countTag = tag('violet', 'x1', { x: 30, y: 34, scale: 0 });
+    node.add(picture(getCollectionFrameWithID(cardId), { y: 1, width: 58, height: 62 }), countTag);
     this.cardPlace?.add(node);
     runAction(node, delay(0.7), scaleTo(0.15, 1.8), scaleTo(0.35, 1.3, 1.3, quadIn));
-    runAction(count.node, delay(1.2), scaleTo(0.2, 1));
+    runAction(countTag.node, delay(1.2), scaleTo(0.2, 1));
   }
 
   override initComplete() {

@@ -9,9 +9,9 @@ import type { Gain } from '#model/events/EventRecord';
  */
 export function gainPill(
   { icon, count, text = `+${count}` }: Gain,
-  place: { x: number; y?: number; width: number },
+  props: { x: number; y?: number; width: number },
 ) {
   void loadPictures('events').catch(() => {});
-  const image = picture(icon, { x: text ? 16 - place.width / 2 : 0, width: 40, height: 40 });
-  return picture('kit/pill', { ...place, height: 34 }, image, label(text, 'amount', { x: 17, y: 1 }));
+  const image = picture(icon, { x: text ? 16 - props.width / 2 : 0, width: 40, height: 40 });
+  return picture('kit/pill', { ...props, height: 34 }, image, label(text, 'amount', { x: 17, y: 1 }));
 }

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
 import { now } from '#model/now';
 import { TarvelPlayer } from '#model/TarvelPlayer';
-import { omitOptionalFields } from '#network/protocol/codec';
+import { createEmptyOptionalFields } from '#network/protocol/codec';
 import { getGains } from './gains';
 
 const result = {
-  ...omitOptionalFields('S2C_Gin_Result'),
+  ...createEmptyOptionalFields('S2C_Gin_Result'),
   order: 1,
   roundId: 5,
   motherDayGift: 1,

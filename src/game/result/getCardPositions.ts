@@ -24,11 +24,13 @@ export function getCardPositions(
   // The last card of a group is not covered by another card, so leave it out.
   const coveredCards = groups.flatMap(({ begin, end }) => cards.slice(begin, end));
   const tenCount = coveredCards.filter(isTen).length;
-  const room = width - groupStep * (groups.length - 1);
-  const evenStep = Math.min(room / Math.max(coveredCards.length, 1), maxStep);
+  const availableWidth = width - groupStep * (groups.length - 1);
+  const evenStep = Math.min(availableWidth / Math.max(coveredCards.length, 1), maxStep);
   // If there is little room, the other cards move closer together to keep the tens readable.
   const isNarrow = evenStep < tenWidth && tenCount < coveredCards.length;
-  const step = isNarrow ? (room - tenCount * tenWidth) / (coveredCards.length - tenCount) : evenStep;
+  const step = isNarrow
+    ? (availableWidth - tenCount * tenWidth) / (coveredCards.length - tenCount)
+    : evenStep;
   const positions: number[] = [];
   let x = 0;
   for (const { begin, end } of groups) {

@@ -42,7 +42,7 @@ let gameCore: GameCore;
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   // These tests load no pictures, so ignore reports about missing ones.
-  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   vi.spyOn(loop, 'now').mockImplementation(() => NOW * 1000);
   stubStorage();
   upperLayers.tarvel = ITarvel;
@@ -289,7 +289,7 @@ it('updates the buttons of running events after showing the items won in a game'
   ITarvel.player = player;
   const { easterState, snakeState, petState, balloonState } = player.festivalProfile;
   easterState.finish = snakeState.finish = petState.finish = balloonState.finish = NOW + 60;
-  balloonState.setMeter(45);
+  balloonState.updateMeter(45);
   const result = {
     ...emptyResult,
     halloweenCandy: 5,

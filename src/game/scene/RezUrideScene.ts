@@ -203,9 +203,9 @@ export class RezUrideScene extends BaseScene {
    */
   #preloadOnlineViews() {
     if (ITarvel.isOfflineMode()) return;
-    const popups = this.node.getComponent(VXPopUpManager)!;
-    for (const popup of [...this.results.endViews, UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
-      if (!popups.isPrefabCached(popup)) popups.preloadPopUp(popup);
+    const popupManager = this.node.getComponent(VXPopUpManager)!;
+    for (const popup of [...this.results.gameEndViews, UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
+      if (!popupManager.isPrefabCached(popup)) popupManager.preloadPopUp(popup);
   }
 
   onRoundFinish({ expbar }: Answer<'rummyfinish'>) {
@@ -257,11 +257,11 @@ export class RezUrideScene extends BaseScene {
     if (ITarvel.isGuideMode()) return;
     const { uiMng, gameMng } = this.gameCore;
     const isTraining = ITarvel.isTrainingMode();
-    const [store, video] = isTraining
+    const [storeView, videoView] = isTraining
       ? [UIInfo.GIN_RUMMY_TOKEN_STORE_VIEW, UIInfo.AD_FREE_TOKEN_POPUP]
       : [UIInfo.STORE, UIInfo.AD_FREE_CHIP_POPUP];
     if (!isTraining) reportStoreOpened(this.gameCore);
-    if (!uiMng.openUI(hasNoStore(this.gameCore) ? video : store))
+    if (!uiMng.openUI(hasNoStore(this.gameCore) ? videoView : storeView))
       gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
   }
 
@@ -285,21 +285,21 @@ export class RezUrideScene extends BaseScene {
     }
     // Ignore further taps while the confirmation dialog is open.
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
-    const isAtStart = ITarvel.getCurPlayer()?.isOffline;
-    if (isAtStart) dataAnalysisMng.sendData('Leave_InGame_Offline');
+    const isWithoutLogin = ITarvel.getCurPlayer()?.isOffline;
+    if (isWithoutLogin) dataAnalysisMng.sendData('Leave_InGame_Offline');
     if (this.isInGame && this.#askToLeave(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
-    if (!isAtStart) dataAnalysisMng.sendData('BacktoLobby_Training');
+    if (!isWithoutLogin) dataAnalysisMng.sendData('BacktoLobby_Training');
     gameMng.leaveRoom();
   }
 
   /**
    * Asks the player to confirm that they want to leave. If the dialog cannot be shown, the player leaves without it.
    */
-  #askToLeave(question: UIInfoEntry) {
+  #askToLeave(dialogInfo: UIInfoEntry) {
     const { uiMng, gameMng } = this.gameCore;
-    const tip = uiMng.openUI(question);
-    if (tip) tip.onFailure = () => gameMng.leaveRoom();
-    return tip;
+    const dialog = uiMng.openUI(dialogInfo);
+    if (dialog) dialog.onFailure = () => gameMng.leaveRoom();
+    return dialog;
   }
 
   override onDestroy() {

@@ -50,7 +50,7 @@ export class RezUrideTableController extends TableView {
    */
   #showTable(table: RummyTable) {
     if (table !== this.table) {
-      this.#leaveTable();
+      this.#detachTable();
       this.roundId = 0;
     }
     this.table = table;
@@ -74,7 +74,7 @@ export class RezUrideTableController extends TableView {
     else setCardBacks(gameMng.cardBgSpriteFrame, gameMng.cardLeftBgSpriteFrame);
     for (const card of this.node.getComponentsBelow(RezUridePokerCard))
       if (card.cardSprite.frame === previousBack) card.show(null);
-    this.piles.showBacks();
+    this.piles.showCardBacks();
   }
 
   #addListeners() {
@@ -102,7 +102,7 @@ export class RezUrideTableController extends TableView {
   /** Clears the table after the tutorial, while the player waits for their first opponent. */
   onGuideEndToQuickStart() {
     const { uiMng } = this.gameCore;
-    this.#leaveTable();
+    this.#detachTable();
     for (const popup of TUTORIAL_VIEWS) uiMng.closeUI(popup);
     this.clearTable();
     this.centerSeat.clearSeat();
@@ -133,7 +133,7 @@ export class RezUrideTableController extends TableView {
   }
 
   /** Stops everything that is still running for this table so that it cannot affect the next table. */
-  #leaveTable() {
+  #detachTable() {
     const table = this.table as RummyTable | undefined;
     stopActions(this.node);
     unschedule(this);
@@ -145,7 +145,7 @@ export class RezUrideTableController extends TableView {
   }
 
   override onDestroy() {
-    this.#leaveTable();
+    this.#detachTable();
     super.onDestroy();
   }
 }

@@ -245,7 +245,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   /** Adds the computer player, who has as many tokens as a new player. */
   onAddAI() {
     const variables = { n: { value: 'Computer' }, cp: { value: GIN_RUMMY_OFFLINE_CONFIG.INIT_TOKENS } };
-    const computer = this.updateUser({ name: '2', playerId: 2, variables });
+    const computer = this.fillUserRecord({ name: '2', playerId: 2, variables });
     computer.trProfile.strIconID = String(101 + Math.floor(4 * this.random()));
     this.arrUser.push(computer);
   }
@@ -254,7 +254,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     this.arrUser.splice(1, 1);
   }
 
-  protected override updateUser(user: SeatedUser, record = new TarvelUser()) {
+  protected override fillUserRecord(user: SeatedUser, record = new TarvelUser()) {
     record.initWithSFSPlayer(user);
     record.setRummyRole(new RummyRoler(user));
     return record;

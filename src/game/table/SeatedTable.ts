@@ -19,15 +19,15 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   /**
    * Creates a user's record, or updates `record` if the user is already known. The seats keep references to the record.
    */
-  protected abstract updateUser(user: SeatedUser, record?: U): U;
+  protected abstract fillUserRecord(user: SeatedUser, record?: U): U;
 
   protected loadUsers() {
-    this.arrUser = ITarvel.getCurRoomSFSUserList().map((user) => this.updateUser(user));
+    this.arrUser = ITarvel.getCurRoomSFSUserList().map((user) => this.fillUserRecord(user));
   }
 
   protected addUser(user: SeatedUser) {
     const existingRecord = this.arrUser.find(hasUserId(user.name));
-    const record = this.updateUser(user, existingRecord);
+    const record = this.fillUserRecord(user, existingRecord);
     if (!existingRecord) this.arrUser.push(record);
   }
 

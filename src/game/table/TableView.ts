@@ -57,7 +57,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   roundId = 0;
   inDealCardEffect = false;
   sentDraw = false;
-  isTableRequested = false;
+  isTableStateRequested = false;
   /** Time when the last heartbeat was answered, in milliseconds since the epoch. */
   lastHeartbeatAt = loop.now();
   #lastFrameAt = loop.now();
@@ -129,7 +129,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
    * Requests the table state if `lastContactAt`, the time of the last heartbeat or frame, is too long ago. Messages may
    * have been delayed in the meantime, and a delayed turn looks as if it had just begun.
    */
-  requestTableAfterSilence(lastContactAt: number) {
+  requestTableStateAfterSilence(lastContactAt: number) {
     const table = this.table as RummyTable | undefined;
     if (loop.now() - lastContactAt > MAX_SILENCE_MS && table?.isPlaying && !this.isOffline)
       this.moves.requestTableState();
@@ -137,14 +137,14 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** Checks for long gaps between frames because phones pause hidden pages. */
   override update() {
-    this.requestTableAfterSilence(this.#lastFrameAt);
+    this.requestTableStateAfterSilence(this.#lastFrameAt);
     this.#lastFrameAt = loop.now();
   }
 
-  startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow = isMe) {
-    for (const bar of this.countdownTimeBars) bar.startCountDown(isMe, startTime, seconds, isBelow);
+  startCountDown(isOwnTurn: boolean, startTime: number, seconds: number, isBelow = isOwnTurn) {
+    for (const bar of this.countdownTimeBars) bar.startCountDown(isOwnTurn, startTime, seconds, isBelow);
     const endsAt = startTime + seconds * 1000;
-    if (isMe && !this.isOffline) this.lastSeconds.startCountdown(endsAt);
+    if (isOwnTurn && !this.isOffline) this.lastSeconds.startCountdown(endsAt);
     else this.lastSeconds.stop();
     scheduleOnce(this, this.#checkConnectionAtTurnEnd, (endsAt - loop.now()) / 1000);
   }
@@ -177,7 +177,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   /** Replaces the cards on the discard pile without updating the card tracker. */
   #setDiscards(cards: ClientCardId[]) {
     this.table.discardList = cards;
-    this.piles.showTop(cards.at(-1) ?? null);
+    this.piles.showTopDiscard(cards.at(-1) ?? null);
   }
 
   /** Adds a card to the discard pile, unless the hand is over. */

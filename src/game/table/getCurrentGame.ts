@@ -6,7 +6,7 @@ import { GAME_TYPE } from '#rules/gin/variants';
  * Returns the types of the current game and its room. Games without a server have fixed types because `gameMng` still
  * contains those of the last online game.
  */
-export function playedGame() {
+export function getCurrentGameTypes() {
   if (ITarvel.isOfflineMode()) return { gameType: GAME_TYPE.KNOCK_AND_GIN, roomType: GIN_ROOM_TYPE.CLASSIC };
   const { gameType, roomType } = ITarvel.gameCore!.gameMng;
   return { gameType: gameType || GAME_TYPE.KNOCK_AND_GIN, roomType };

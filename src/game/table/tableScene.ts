@@ -16,19 +16,19 @@ export class EmptyTable extends Component {
   table!: Picture;
 
   /** Name of the table picture. The name of the room picture differs only in the word "room". */
-  set scene(name: string) {
+  set sceneName(name: string) {
     this.table.frame = name;
     this.room.frame = name.replace('table', 'room');
   }
 }
 
 /** Returns the y position of the table's top edge. */
-export const getTableTop = () => 142 + screen.height / 4;
+export const getTableTopY = () => 142 + screen.height / 4;
 
 /** Creates an empty table that reaches the bottom of the screen, even on the tallest screens. */
 export function emptyTable(props?: NodeProps): EmptyTable {
-  const top = getTableTop();
-  return createTable(props, { y: top, height: Math.max(MIN_HEIGHT, top + screen.height / 2) });
+  const topY = getTableTopY();
+  return createTable(props, { y: topY, height: Math.max(MIN_HEIGHT, topY + screen.height / 2) });
 }
 
 function createTable(
@@ -54,16 +54,16 @@ class OwnTable extends BaseComponent {
 
   /** The tutorial always shows the default table. */
   setTableBg() {
-    const scene = this.gameCore.gameMng.tableBgSpriteFrame;
-    if (scene && !ITarvel.isGuideMode()) this.tableView.scene = scene;
+    const sceneName = this.gameCore.gameMng.tableBgSpriteFrame;
+    if (sceneName && !ITarvel.isGuideMode()) this.tableView.sceneName = sceneName;
   }
 }
 
 /** Creates a table with the scene that the player has chosen. */
-export const ownTable = (props?: NodeProps): Node => addOwnScene(emptyTable(props));
+export const tableWithChosenScene = (props?: NodeProps): Node => addChosenScene(emptyTable(props));
 
-function addOwnScene(tableView: EmptyTable): Node {
-  tableView.scene = 'Backgrounds/table';
+function addChosenScene(tableView: EmptyTable): Node {
+  tableView.sceneName = 'Backgrounds/table';
   tableView.node.addComponent(OwnTable).tableView = tableView;
   return tableView.node;
 }
@@ -99,5 +99,5 @@ export function getGameTableLayout(columnWidth: number) {
 /** Creates the table for a game, with the scene that the player has chosen. */
 export function gameTable(columnWidth: number): Node {
   const { width, y } = getGameTableLayout(columnWidth);
-  return addOwnScene(createTable({}, { width, y, height: y + screen.height / 2 + 4 }));
+  return addChosenScene(createTable({}, { width, y, height: y + screen.height / 2 + 4 }));
 }

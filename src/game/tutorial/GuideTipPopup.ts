@@ -76,7 +76,7 @@ export class GuideTipPopup extends BaseUI {
     node.active = highlightedNodes !== undefined;
     this.spotlight.highlightedNodes = highlightedNodes ?? [];
     node.on('touchstart', () => {
-      this.pointer.restart();
+      this.pointer.restartAnimation();
       onDarkAreaTouched?.();
     });
     this.pointer.show(gesture);

@@ -4,7 +4,7 @@ import {
   delay,
   fadeIn,
   fadeOut,
-  forever,
+  repeatForever,
   moveTo,
   jumpTo,
   runAction,
@@ -35,11 +35,11 @@ export class Pointer extends Component {
 
   show(gesture: Gesture | null) {
     this.gesture = gesture;
-    this.restart();
+    this.restartAnimation();
   }
 
   /** Restarts the animation immediately, for example after the player has tried something else. */
-  restart() {
+  restartAnimation() {
     const { node, gesture } = this;
     stopActions(node);
     stopActions(this.hand);
@@ -50,7 +50,7 @@ export class Pointer extends Component {
     if (isTap) {
       node.setPosition(gesture.tap.x, gesture.tap.y);
       node.opacity = 255;
-      return runAction(this.hand, forever(TAP_ACTION));
+      return runAction(this.hand, repeatForever(TAP_ACTION));
     }
     this.hand.scale = 1;
     this.card.show(gesture.card);
@@ -65,7 +65,7 @@ export class Pointer extends Component {
       fadeOut(0.2),
       delay(PAUSE_SECONDS),
     );
-    runAction(node, forever(movement));
+    runAction(node, repeatForever(movement));
   }
 }
 

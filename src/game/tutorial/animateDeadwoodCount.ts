@@ -9,15 +9,16 @@ const SECONDS_PER_CARD = 0.28;
 export function animateDeadwoodCount(
   { rummyCardBar, lblDeadwood, gameCore }: RezUrideCenterSeat,
   cards: readonly ClientCardId[],
-  timer: Node,
+  timerNode: Node,
 ) {
   const finalText = lblDeadwood.string;
-  const show = (count: number) => {
+  const showCountedCards = (count: number) => {
     const countedCards = cards.slice(0, count);
     rummyCardBar.highlightCard(countedCards);
     lblDeadwood.string = count < cards.length ? String(sumCardPoints(countedCards)) : finalText;
     if (count) gameCore.gameMng.playAudioEffect('result_scoreup', false, 0.5);
-    if (count < cards.length) performWithDelay(timer, SECONDS_PER_CARD, () => show(count + 1));
+    if (count < cards.length)
+      performWithDelay(timerNode, SECONDS_PER_CARD, () => showCountedCards(count + 1));
   };
-  show(0);
+  showCountedCards(0);
 }

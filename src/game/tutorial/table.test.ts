@@ -46,7 +46,7 @@ async function followTutorial(until: number, passTime = () => t.advanceTime(0.3)
   for (let step = 0; guideController!.guideState !== until && step < 1000; step++) {
     const tip = getTip();
     const gesture = tip?.pointer.gesture;
-    if (tip?.btnNext) drag(tip.btnNext.toScene());
+    if (tip?.btnNext) drag(tip.btnNext.convertToScene());
     else if (gesture && 'tap' in gesture) drag(gesture.tap);
     else if (gesture) drag(gesture.from, gesture.to);
     passTime();

@@ -23,15 +23,15 @@ export class BottomBar extends BaseComponent {
   static override readonly className: string = 'FootBar';
 
   items: readonly BarItem[] = [];
-  room = 0;
+  availableWidth = 0;
 
   override initComplete() {
-    this.refresh();
-    schedule(this, this.refresh, 1);
-    this.gameCore.uiMng.addListener('getAllAct', this, this.refresh);
+    this.updateItems();
+    schedule(this, this.updateItems, 1);
+    this.gameCore.uiMng.addListener('getAllAct', this, this.updateItems);
   }
 
-  refresh() {
+  updateItems() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
     for (const { entry, node, badge } of this.items) {
@@ -43,13 +43,13 @@ export class BottomBar extends BaseComponent {
 
   arrangeItems() {
     const shownItems = this.items.filter(({ node }) => node.active);
-    const step = Math.min(MAX_ENTRY_WIDTH, this.room / shownItems.length);
-    this.node.width = step * shownItems.length;
+    const itemWidth = Math.min(MAX_ENTRY_WIDTH, this.availableWidth / shownItems.length);
+    this.node.width = itemWidth * shownItems.length;
     shownItems.forEach(({ node, label, separator }, index) => {
-      node.width = step;
-      node.x = (index - (shownItems.length - 1) / 2) * step;
-      label.maxWidth = step - 2 * LABEL_MARGIN;
-      separator.x = -step / 2;
+      node.width = itemWidth;
+      node.x = (index - (shownItems.length - 1) / 2) * itemWidth;
+      label.maxWidth = itemWidth - 2 * LABEL_MARGIN;
+      separator.x = -itemWidth / 2;
       separator.active = index > 0;
     });
   }

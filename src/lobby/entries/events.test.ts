@@ -116,7 +116,7 @@ it('if no random offer is available, the special offer button opens the offer th
   vi.spyOn(promotionPictures.cache, 'isResReady').mockReturnValue(true);
   vi.spyOn(player.ptProfile, 'getCanAutoPopupItem').mockReturnValue(offer);
   vi.spyOn(player.ptProfile, 'isPromotionReady').mockReturnValue(true);
-  const draw = vi.spyOn(player.ptProfile, 'drawPromotion');
+  const draw = vi.spyOn(player.ptProfile, 'pickPromotion');
   t.advanceTime(1.1);
   const open = vi.spyOn(strip.gameCore.uiMng, 'openUI').mockReturnValue(null);
   const drawn = { id: 2 } as PromotionRecord;

@@ -42,8 +42,8 @@ export class MatchSide extends Component {
   }
 }
 
-/** Creates the display of one player. `head` contains the player's avatar. */
-export function matchSide({ color, ...place }: NodeProps, head: Child): MatchSide {
+/** Creates the display of one player. `avatarNode` contains the player's avatar. */
+export function matchSide({ color, ...props }: NodeProps, avatarNode: Child): MatchSide {
   const vip = vipMark({ x: AVATAR_SIZE / 2 - 14, y: AVATAR_SIZE / 2 - 16, active: false });
   const readyMark = picture(
     'kit/tag-green',
@@ -58,7 +58,7 @@ export function matchSide({ color, ...place }: NodeProps, head: Child): MatchSid
   });
   const coins = money('coin', 0, { y: -AVATAR_SIZE / 2 - 66, active: false });
   const glow = picture('effect/glow', { width: 380, height: 380, color, opacity: 120 });
-  const node = new Node(place, glow, head, vip, readyMark, nameLabel, coins);
+  const node = new Node(props, glow, avatarNode, vip, readyMark, nameLabel, coins);
   const side = node.addComponent(MatchSide);
   side.vip = vip;
   side.readyMark = readyMark;

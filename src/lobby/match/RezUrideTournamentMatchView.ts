@@ -22,8 +22,8 @@ export class RezUrideTournamentMatchView extends RezUrideMatchView {
     return !this.showingTime && super.canLeave;
   }
 
-  override draw(match: Match, before: Match) {
-    super.draw(match, before);
+  override showMatch(match: Match, previousMatch: Match) {
+    super.showMatch(match, previousMatch);
     this.btnLeave.interactable = this.canLeave;
     // Hide the button without deactivating it. Otherwise the button beside it would move under the player's finger.
     this.btnLeave.node.opacity = this.showingTime ? 0 : 255;

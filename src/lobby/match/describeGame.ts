@@ -24,22 +24,22 @@ const formatAmount = (value: number) => (value > 0 ? String(value) : '');
  * room's values take precedence.
  */
 export function describeGame(
-  { terms, pool }: Pick<Match, 'terms' | 'pool'>,
-  room: Partial<RoomVariables> | null,
+  { gameOptions, pool }: Pick<Match, 'gameOptions' | 'pool'>,
+  roomVariables: Partial<RoomVariables> | null,
   rtp: number,
-  level: StakeRange | null,
+  stakeRange: StakeRange | null,
 ): GameDescription {
-  const { gtype = 0, rtype = 0, manual = true, score = 0, bet = 0 } = terms ?? {};
+  const { gtype = 0, rtype = 0, manual = true, score = 0, bet = 0 } = gameOptions ?? {};
   const isByPoint = rtype === GIN_ROOM_TYPE.BY_POINT;
-  const words = isByPoint ? LABELS_BY_POINT : LABELS;
+  const labels = isByPoint ? LABELS_BY_POINT : LABELS;
   const addLabels = (values: { score: string; bet: string; win: string }): GameDescription => ({
-    mode: { name: words.mode, value: GAME_NAMES[gtype] ?? '' },
-    score: { name: words.score, value: values.score },
-    bet: { name: words.bet, value: values.bet },
-    win: { name: words.win, value: values.win },
+    mode: { name: labels.mode, value: GAME_NAMES[gtype] ?? '' },
+    score: { name: labels.score, value: values.score },
+    bet: { name: labels.bet, value: values.bet },
+    win: { name: labels.win, value: values.win },
   });
 
-  const stake = room?.ba ?? bet;
+  const stake = roomVariables?.ba ?? bet;
   const getPrize = (stake: number) => Math.floor(2 * stake * rtp);
   // In this mode, a hand can only end with a gin, so the winner gets at least the gin bonus.
   if (isByPoint)
@@ -48,16 +48,17 @@ export function describeGame(
       bet: formatAmount(stake),
       win: formatAmount(getRequiredCoins(rtype, stake)),
     });
-  if (room)
+  if (roomVariables)
     return addLabels({
-      score: formatAmount(room.sc ?? score),
+      score: formatAmount(roomVariables.sc ?? score),
       bet: formatAmount(stake),
-      win: formatAmount(room.pl ?? getPrize(stake)),
+      win: formatAmount(roomVariables.pl ?? getPrize(stake)),
     });
 
   const target = score > 0 || manual ? formatAmount(score) : '10/50/100';
-  if (manual || !level) return addLabels({ score: target, bet: formatAmount(bet), win: formatAmount(pool) });
-  const { betmin, betmax } = level;
+  if (manual || !stakeRange)
+    return addLabels({ score: target, bet: formatAmount(bet), win: formatAmount(pool) });
+  const { betmin, betmax } = stakeRange;
   return addLabels({
     score: target,
     bet: formatStakeRange(betmin, betmax),

@@ -20,10 +20,10 @@ export class HelpPanel extends Popover {
   }
 
   /** Opens the panel if these rules have never opened automatically on this device. Returns whether it opens. */
-  openOnce(title: string, help: ModeRules): boolean {
-    if (LocalStorage.getLocalData(help.key) === '1') return false;
-    LocalStorage.saveLocalData(help.key, true);
-    this.open(title, help);
+  openOnce(title: string, rules: ModeRules): boolean {
+    if (LocalStorage.getLocalData(rules.key) === '1') return false;
+    LocalStorage.saveLocalData(rules.key, true);
+    this.open(title, rules);
     return true;
   }
 }

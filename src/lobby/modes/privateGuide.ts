@@ -11,11 +11,11 @@ const { IS_GUIDE_PRIVATE } = LocalStorage.keys;
 export function checkPrivateGuide(tip: Tip, node: Node) {
   const player = ITarvel.getCurPlayer();
   const secondsLeft = (player?.trProfile.privateRoomCloseTime ?? 0) - now();
-  const key = `${IS_GUIDE_PRIVATE}${player?.userId}`;
-  if (secondsLeft <= 0 || LocalStorage.getLocalData(key) !== null) return;
-  LocalStorage.saveLocalData(key, true);
+  const storageKey = `${IS_GUIDE_PRIVATE}${player?.userId}`;
+  if (secondsLeft <= 0 || LocalStorage.getLocalData(storageKey) !== null) return;
+  LocalStorage.saveLocalData(storageKey, true);
   // If only a few hours are left, show one day.
   const days = Math.max(1, Math.round(secondsLeft / DAY));
-  const time = days === 1 ? '1 day' : `${days} days`;
-  tip.showText(`You've unlocked Private Table for ${time}`, node.toScene());
+  const duration = days === 1 ? '1 day' : `${days} days`;
+  tip.showText(`You've unlocked Private Table for ${duration}`, node.convertToScene());
 }

@@ -11,7 +11,7 @@ const IDLE_PLACEMENT = 'Ad_LobbyIdle';
 const RETURN_PLACEMENT = 'Ad_LobbyFromBackground';
 /** An ad can be shown if the game was in the background for longer than this many seconds. */
 const MIN_BACKGROUND_SECONDS = 300;
-const RETURN_CHANCE = 0.8;
+const RETURN_AD_CHANCE = 0.8;
 /** Probability that a player who has just seen an ad gets an offer to remove all ads. */
 const NO_ADS_OFFER_CHANCE = 0.2;
 
@@ -19,10 +19,10 @@ const NO_ADS_OFFER_CHANCE = 0.2;
 export class LobbyAds extends BaseComponent {
   static override readonly className: string = 'LobbyAds';
 
-  #backgroundSince = 0;
+  #backgroundStart = 0;
 
   override initComplete() {
-    this.#restartIdleTime();
+    this.#restartIdleTimer();
     for (const placement of [RETURN_PLACEMENT, IDLE_PLACEMENT] as const) IAds.loadInterstitialAd(placement);
     this.gameCore.uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
@@ -31,19 +31,19 @@ export class LobbyAds extends BaseComponent {
    * Shows an ad after a game, but not after a tournament game, so that the player can continue immediately. Instant
    * games always show the ad.
    */
-  showAfterGame() {
+  showAdAfterGame() {
     const { instantGameANMMng, gameMng } = this.gameCore;
     if (instantGameANMMng || gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.#showAd('Ad_Full');
   }
 
   #showAd(placement: Placement) {
-    const host = this.gameCore.instantGameANMMng;
-    if (host) void host.showInterstitialAd();
+    const instantGameMng = this.gameCore.instantGameANMMng;
+    if (instantGameMng) void instantGameMng.showInterstitialAd();
     else IAds.showInterstitialAd(placement);
   }
 
   /** Restarts the idle timer. The timer stops while a popup is open, and restarts when the last popup closes. */
-  #restartIdleTime() {
+  #restartIdleTimer() {
     this.gameCore.gameMng.lobbyIdleTime = LOBBY_IDLE_AD_TIME;
   }
 
@@ -54,37 +54,37 @@ export class LobbyAds extends BaseComponent {
     if (gameMng.lobbyIdleTime > 0 || uiMng.hasPopupOpen() || IAds.isInterstitialAdShowing()) return;
     this.#showAd(IDLE_PLACEMENT);
     this.#loadNextAd(IDLE_PLACEMENT);
-    this.#restartIdleTime();
+    this.#restartIdleTimer();
   }
 
   /** Loads the next ad after a second. If an ad is still open by then, the next one loads when the open one closes. */
   #loadNextAd(placement: Placement) {
-    const load = () => {
+    const loadAd = () => {
       if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(placement);
     };
-    scheduleOnce(this, load, 1);
+    scheduleOnce(this, loadAd, 1);
   }
 
   override onEnterBackground() {
     super.onEnterBackground();
-    this.#backgroundSince = now();
+    this.#backgroundStart = now();
   }
 
   override onEnterForeground() {
     super.onEnterForeground();
-    const isDue = this.#backgroundSince > 0 && now() - this.#backgroundSince > MIN_BACKGROUND_SECONDS;
-    this.#backgroundSince = 0;
-    this.#restartIdleTime();
-    if (!isDue) return;
-    if (!this.gameCore.instantGameANMMng || Math.random() <= RETURN_CHANCE) this.#showAd(RETURN_PLACEMENT);
+    const isAdDue = this.#backgroundStart > 0 && now() - this.#backgroundStart > MIN_BACKGROUND_SECONDS;
+    this.#backgroundStart = 0;
+    this.#restartIdleTimer();
+    if (!isAdDue) return;
+    if (!this.gameCore.instantGameANMMng || Math.random() <= RETURN_AD_CHANCE) this.#showAd(RETURN_PLACEMENT);
     this.#loadNextAd(RETURN_PLACEMENT);
   }
 
   onInterstitialAdClose({ id }: { id: string }) {
     const { uiMng } = this.gameCore;
-    if (!uiMng.hasPopupOpen()) this.#restartIdleTime();
+    if (!uiMng.hasPopupOpen()) this.#restartIdleTimer();
     if (id === IDLE_PLACEMENT || id === RETURN_PLACEMENT) IAds.loadInterstitialAd(id);
-    const hasAds = ITarvel.getCurPlayer()?.trProfile.noAds === false;
-    if (hasAds && Math.random() < NO_ADS_OFFER_CHANCE) uiMng.openUI(UIInfo.REMOVE_ADS_TIP);
+    const seesAds = ITarvel.getCurPlayer()?.trProfile.noAds === false;
+    if (seesAds && Math.random() < NO_ADS_OFFER_CHANCE) uiMng.openUI(UIInfo.REMOVE_ADS_TIP);
   }
 }

@@ -24,13 +24,13 @@ export class LobbyModeButton extends BaseComponent {
   }
 
   /**
-   * Makes room for a promotion, and moves back when the promotion is removed. `distance` is negative on the way back.
+   * Makes room for a promotion, and moves back when the promotion is removed. `offsetX` is negative on the way back.
    */
-  #moveAside(distance: number) {
-    const isAside = distance > 0;
+  #moveAside(offsetX: number) {
+    const isAside = offsetX > 0;
     if (isAside === this.#isAside) return;
     this.#isAside = isAside;
-    this.node.x += distance;
+    this.node.x += offsetX;
   }
 
   onButtonClk() {

@@ -26,49 +26,50 @@ type Moment = 'login' | 'news' | 'return';
  * seen it.
  */
 interface Offer {
-  readonly entry: UIInfoEntry;
+  readonly popupEntry: UIInfoEntry;
   readonly moments: readonly Moment[];
   isDue(player: TarvelPlayer): boolean;
-  onQueued?(player: TarvelPlayer): void;
+  onAddedToQueue?(player: TarvelPlayer): void;
 }
 
-const getToday = () => Math.floor(now() / DAY);
+const getDayNumber = () => Math.floor(now() / DAY);
 
 const offers: readonly Offer[] = [
   {
-    entry: UIInfo.GUIDE_BEGIN_POPUP,
+    popupEntry: UIInfo.GUIDE_BEGIN_POPUP,
     moments: ['login'],
     isDue: ({ userId, trProfile }) =>
       trProfile.isNewcomer && LocalStorage.getLocalData(`${IS_GUIDE_POPUPED}${userId}`) === null,
-    onQueued: ({ gameCore }) => gameCore?.dataAnalysisMng.sendData('Popup_Tutorial'),
+    onAddedToQueue: ({ gameCore }) => gameCore?.dataAnalysisMng.sendData('Popup_Tutorial'),
   },
   {
-    entry: UIInfo.FB_LOGIN_REWARD_VIEW,
+    popupEntry: UIInfo.FB_LOGIN_REWARD_VIEW,
     moments: ['login', 'return'],
     isDue: ({ gameCore }) => gameCore?.gameMng.gotFBLoginBonus ?? false,
-    onQueued: ({ gameCore }) => {
+    onAddedToQueue: ({ gameCore }) => {
       if (gameCore) gameCore.gameMng.gotFBLoginBonus = false;
     },
   },
   {
-    entry: UIInfo.DISCARD_PROMOTE_VIEW,
+    popupEntry: UIInfo.DISCARD_PROMOTE_VIEW,
     moments: ['login', 'news'],
     isDue: ({ trProfile }) => trProfile.showCardsCloseTime === TRIAL_OFFERED,
   },
   {
-    entry: UIInfo.RATE,
+    popupEntry: UIInfo.RATE,
     moments: ['return'],
     // Browsers have no app store.
     isDue: ({ gameCore }) =>
       !runtime.isBrowser &&
       (gameCore?.gameMng.wonGame ?? false) &&
       LocalStorage.getLocalData(HAS_RATED) === null &&
-      getToday() >= LocalStorage.getNumber(LAST_RATE_OFFER_KEY, -RATE_INTERVAL_DAYS) + RATE_INTERVAL_DAYS &&
+      getDayNumber() >=
+        LocalStorage.getNumber(LAST_RATE_OFFER_KEY, -RATE_INTERVAL_DAYS) + RATE_INTERVAL_DAYS &&
       Math.random() < RATE_CHANCE,
-    onQueued: () => LocalStorage.saveLocalData(LAST_RATE_OFFER_KEY, getToday()),
+    onAddedToQueue: () => LocalStorage.saveLocalData(LAST_RATE_OFFER_KEY, getDayNumber()),
   },
   {
-    entry: UIInfo.GIN_RUMMY_GET_SUIT_BY_VIDEO,
+    popupEntry: UIInfo.GIN_RUMMY_GET_SUIT_BY_VIDEO,
     moments: ['login', 'return'],
     isDue: ({ gameCore }) =>
       (gameCore?.instantGameANMMng?.rewardedVideoLoaded ?? false) &&
@@ -100,11 +101,11 @@ export class LobbyOffers extends BaseComponent {
     const { lobbyWorkFlow } = this.gameCore;
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    for (const { entry, moments, isDue, onQueued } of offers) {
-      const isPossible = moments.includes(moment) && hasPrefab(entry.res ?? '');
-      if (!isPossible || lobbyWorkFlow.GetFlowByUIInfo(entry) || !isDue(player)) continue;
-      lobbyWorkFlow.addPushViewWorkflow(entry).args = {};
-      onQueued?.(player);
+    for (const { popupEntry, moments, isDue, onAddedToQueue } of offers) {
+      const isPossible = moments.includes(moment) && hasPrefab(popupEntry.res ?? '');
+      if (!isPossible || lobbyWorkFlow.GetFlowByUIInfo(popupEntry) || !isDue(player)) continue;
+      lobbyWorkFlow.addPushViewWorkflow(popupEntry).args = {};
+      onAddedToQueue?.(player);
     }
   }
 
@@ -112,11 +113,11 @@ export class LobbyOffers extends BaseComponent {
   checkVIPLevelUp() {
     const profile = ITarvel.getCurPlayer()?.trProfile;
     if (!profile || profile.vipLastValue === null || profile.vipLastValue >= profile.vip) return;
-    const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP);
-    if (!holder) return;
+    const popup = this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP);
+    if (!popup) return;
     const level = profile.vipLastValue + 1;
     profile.vipLastValue = level;
-    holder.then((view) => view.playLevelUpAnimation(level));
+    popup.then((view) => view.playLevelUpAnimation(level));
   }
 
   /**

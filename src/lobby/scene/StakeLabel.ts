@@ -29,8 +29,8 @@ export class StakeLabel extends BaseComponent {
 
   override initComplete() {
     this.show();
-    for (const change of [Command.UI_CMD_LEVELS_LOADED, Command.UI_CMD_CHIPS_CHANGE] as const)
-      this.gameCore.uiMng.addListener(change, this, this.show);
+    for (const event of [Command.UI_CMD_LEVELS_LOADED, Command.UI_CMD_CHIPS_CHANGE] as const)
+      this.gameCore.uiMng.addListener(event, this, this.show);
   }
 
   show() {

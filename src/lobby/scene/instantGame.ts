@@ -18,9 +18,9 @@ export function useInstantGameFeatures({ userMng, instantGameANMMng }: GameCore,
 
 /** Offers to add the game to the device's home screen, if the device supports that. */
 async function offerShortcut() {
-  const host = globalThis.FBInstant;
+  const instantGameApi = globalThis.FBInstant;
   try {
-    if (await host?.canCreateShortcutAsync()) await host?.createShortcutAsync();
+    if (await instantGameApi?.canCreateShortcutAsync()) await instantGameApi?.createShortcutAsync();
   } catch (error) {
     LogUtil.debug('RezUrideLobbyScene', `Could not create a shortcut: ${String(error)}`);
   }

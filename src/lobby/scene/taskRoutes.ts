@@ -10,7 +10,7 @@ const openClassic: Route = (lobby) => lobby.onBtnClassicClk();
 const openStraight: Route = (lobby) => lobby.onBtnStraightClk();
 const openTournament: Route = (lobby) => lobby.onTournamentBtnClick();
 
-const assignRoute = (route: Route, ...tasks: string[]) =>
+const createRoutes = (route: Route, ...tasks: string[]) =>
   Object.fromEntries(tasks.map((task) => [task, route]));
 
 /**
@@ -18,9 +18,9 @@ const assignRoute = (route: Route, ...tasks: string[]) =>
  * entry.
  */
 export const taskRoutes: Partial<Record<string, Route>> = {
-  ...assignRoute(openFriends, 'fbInvite', 'coinsGift'),
-  ...assignRoute(openMailbox, 'receiveCoins', 'receiveCollection'),
-  ...assignRoute(
+  ...createRoutes(openFriends, 'fbInvite', 'coinsGift'),
+  ...createRoutes(openMailbox, 'receiveCoins', 'receiveCollection'),
+  ...createRoutes(
     openClassic,
     'classicMatch',
     'classicMatchWin',
@@ -28,7 +28,7 @@ export const taskRoutes: Partial<Record<string, Route>> = {
     'classicTotalWin',
     'classicBet',
   ),
-  ...assignRoute(
+  ...createRoutes(
     openClassic,
     'classicWin',
     'classicTotalBetV',
@@ -36,10 +36,10 @@ export const taskRoutes: Partial<Record<string, Route>> = {
     'classicBetV',
     'classicWinV',
   ),
-  ...assignRoute(openStraight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
-  ...assignRoute(openStraight, 'rezurideTotalWinV', 'RezUrideWinV'),
-  ...assignRoute(openTournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
-  ...assignRoute(openTournament, 'tournamentRank100', 'tournamentHeart'),
+  ...createRoutes(openStraight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
+  ...createRoutes(openStraight, 'rezurideTotalWinV', 'RezUrideWinV'),
+  ...createRoutes(openTournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
+  ...createRoutes(openTournament, 'tournamentRank100', 'tournamentHeart'),
   privateMatch: (lobby) => lobby.onBtnPrivateClk(),
   '50pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 1),
   '100pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 2),

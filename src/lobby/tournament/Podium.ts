@@ -17,7 +17,7 @@ const SCALE = 1.17;
 const FOOTER_HEIGHT = 84;
 
 interface Step {
-  readonly head: Node;
+  readonly avatarNode: Node;
   readonly portrait: FacebookIcon;
   readonly nameLabel: Label;
   readonly scoreLabel: Label;
@@ -36,28 +36,28 @@ export class Podium extends Component {
    * has a score, all three places show an empty avatar.
    */
   show(users: readonly S2C_Gin_Tour_UserInfo[]) {
-    this.steps.forEach(({ head, portrait, nameLabel, scoreLabel }, place) => {
-      const info = users[place];
+    this.steps.forEach(({ avatarNode, portrait, nameLabel, scoreLabel }, index) => {
+      const info = users[index];
       const user = info && toUser(info);
-      const isOpen = !users.length;
-      head.active = !!user || isOpen;
+      const hasNoPlayers = !users.length;
+      avatarNode.active = !!user || hasNoPlayers;
       portrait.initWithTarvelUser(user ?? null);
       nameLabel.string = user?.strTRName ?? '';
-      scoreLabel.string = head.active ? GameUtils.formatNumberWithRules(info?.score ?? 0) : '';
-      if (user && user.strTRID !== this.#shownIds[place]) {
-        stopActions(head);
-        head.scale = 0;
-        runAction(head, delay(0.12 * (this.steps.length - place)), scaleTo(0.3, 1, 1, backOut));
+      scoreLabel.string = avatarNode.active ? GameUtils.formatNumberWithRules(info?.score ?? 0) : '';
+      if (user && user.strTRID !== this.#shownIds[index]) {
+        stopActions(avatarNode);
+        avatarNode.scale = 0;
+        runAction(avatarNode, delay(0.12 * (this.steps.length - index)), scaleTo(0.3, 1, 1, backOut));
       }
-      this.#shownIds[place] = user?.strTRID;
+      this.#shownIds[index] = user?.strTRID;
     });
   }
 }
 
-export function podium(place: NodeProps): Podium {
+export function podium(props: NodeProps): Podium {
   const width = steps.apart * SCALE;
   const node = new Node(
-    place,
+    props,
     picture('kit/panel', { y: -FOOTER_HEIGHT / 2 + 14, width: 3 * width + 36, height: FOOTER_HEIGHT }),
     picture('lobby/podium', { anchorY: 0, scale: SCALE }),
   );
@@ -72,9 +72,9 @@ export function podium(place: NodeProps): Podium {
       scoreLabel: text('', 'amount', { isCounter: true }),
     };
     const crown = rank === 0 && picture('icon/crown', { y: size + 12, width: 58, height: 58 });
-    const head = new Node({ x, y: steps.steps[column]! * SCALE, active: false }, step.portrait, crown);
-    node.add(head, layoutColumn({ x, y: 14 - FOOTER_HEIGHT / 2 }, step.nameLabel, step.scoreLabel));
-    return { ...step, head };
+    const avatarNode = new Node({ x, y: steps.steps[column]! * SCALE, active: false }, step.portrait, crown);
+    node.add(avatarNode, layoutColumn({ x, y: 14 - FOOTER_HEIGHT / 2 }, step.nameLabel, step.scoreLabel));
+    return { ...step, avatarNode };
   });
   return view;
 }

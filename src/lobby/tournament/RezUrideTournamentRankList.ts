@@ -27,13 +27,13 @@ export class RezUrideTournamentRankList extends SideDrawer {
   isSettling = false;
 
   /** The server's answers by page. Undefined until the answer arrives, null if there is no such tournament. */
-  #lists: (Answer<'gintourtops'> | null | undefined)[] = [];
-  #hasCurrent = false;
+  #answers: (Answer<'gintourtops'> | null | undefined)[] = [];
+  #isRunning = false;
 
-  /** `hasCurrent` is false between two tournaments. The list then shows only the previous tournament. */
-  open(hasCurrent: boolean) {
-    this.#hasCurrent = hasCurrent;
-    this.#lists = [];
+  /** `isRunning` is false between two tournaments. The list then shows only the previous tournament. */
+  open(isRunning: boolean) {
+    this.#isRunning = isRunning;
+    this.#answers = [];
     this.node.active = true;
     this.pageToggles.selectedIndex = CURRENT_PAGE;
     this.#showSelectedPage();
@@ -41,7 +41,7 @@ export class RezUrideTournamentRankList extends SideDrawer {
   }
 
   setUserObjData(page: Page, list: Answer<'gintourtops'> | null) {
-    this.#lists[page] = list;
+    this.#answers[page] = list;
     if (this.node.active) this.#showSelectedPage();
   }
 
@@ -51,12 +51,12 @@ export class RezUrideTournamentRankList extends SideDrawer {
   }
 
   #showSelectedPage() {
-    const current = this.#read(CURRENT_PAGE);
-    const previous = this.#read(PREVIOUS_PAGE);
+    const currentEntries = this.#getEntries(CURRENT_PAGE);
+    const previousEntries = this.#getEntries(PREVIOUS_PAGE);
     // If nobody took part in the previous tournament, no tabs are needed.
-    const hasTabs = this.#hasCurrent && previous?.length !== 0;
-    const isCurrent = this.#hasCurrent && (!hasTabs || this.pageToggles.selectedIndex === CURRENT_PAGE);
-    const entries = isCurrent ? current : previous;
+    const hasTabs = this.#isRunning && previousEntries?.length !== 0;
+    const showsCurrent = this.#isRunning && (!hasTabs || this.pageToggles.selectedIndex === CURRENT_PAGE);
+    const entries = showsCurrent ? currentEntries : previousEntries;
     if (this.pageToggles.node.active !== hasTabs) {
       this.pageToggles.node.active = hasTabs;
       const { node } = this.list;
@@ -68,12 +68,12 @@ export class RezUrideTournamentRankList extends SideDrawer {
   }
 
   /** Returns the rows of a page, or undefined until the server has answered. */
-  #read(page: Page): RankingEntry[] | undefined {
-    const list = this.#lists[page];
+  #getEntries(page: Page): RankingEntry[] | undefined {
+    const list = this.#answers[page];
     const isEstimated = page === CURRENT_PAGE || this.isSettling;
     return list === undefined
       ? undefined
-      : Object.values(list?.users ?? {}).map((info) => ({ info, pot: list!, isEstimated }));
+      : Object.values(list?.users ?? {}).map((info) => ({ info, prizePool: list!, isEstimated }));
   }
 
   onBtnBackClicked() {

@@ -38,11 +38,11 @@ export class Standing extends Component {
 
 type Size = Record<'width' | 'height', number>;
 
-export function standing({ width, height, ...place }: NodeProps & Size): Standing {
-  const end = { x: width / 2 - 20, align: 'right' } as const;
-  const rankLabel = text('', 'heading', end);
-  const scoreLabel = text('', 'heading', { ...end, isCounter: true });
-  const rewardLabel = money('coin', 0, { look: 'heading', ink: 'amount', ...end });
+export function standing({ width, height, ...props }: NodeProps & Size): Standing {
+  const valueProps = { x: width / 2 - 20, align: 'right' } as const;
+  const rankLabel = text('', 'heading', valueProps);
+  const scoreLabel = text('', 'heading', { ...valueProps, isCounter: true });
+  const rewardLabel = money('coin', 0, { look: 'heading', textColor: 'amount', ...valueProps });
   const rows = [
     ['Your Rank', rankLabel],
     ['YOUR SCORE', scoreLabel],
@@ -50,12 +50,12 @@ export function standing({ width, height, ...place }: NodeProps & Size): Standin
   ] as const;
   const rowHeight = (height + GAP) / rows.length - GAP;
   const node = new Node(
-    place,
+    props,
     ...rows.map(([title, value], index) =>
       picture(
         'kit/row',
         { y: (1 - index) * (rowHeight + GAP), width, height: rowHeight },
-        text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second', usesTitleCase: true }),
+        text(title, 'label', { x: 20 - width / 2, align: 'left', textColor: 'second', usesTitleCase: true }),
         value,
       ),
     ),

@@ -10,7 +10,7 @@ export interface Tournament {
   /** Joining is free until this time. */
   readonly freeEnd: number;
   /** Time when the tournament ends or, if it has not begun yet, when it begins. */
-  readonly end: number;
+  readonly nextChange: number;
   /**
    * Id of the earliest tournament whose prize the player has not claimed. Without such a tournament, the id of the
    * latest one that the player has joined, or 0.
@@ -23,18 +23,19 @@ export interface Tournament {
 }
 
 /** Converts the server's answer. Remaining seconds become absolute times, so the result does not go out of date. */
-export function readTournament(state: S2C_Gin_Tour, now: number): Tournament {
-  const getTime = (secondsLeft: number | null) => (secondsLeft && secondsLeft > 0 ? now + secondsLeft : 0);
+export function readTournament(answer: S2C_Gin_Tour, now: number): Tournament {
+  const toAbsoluteTime = (secondsLeft: number | null) =>
+    secondsLeft && secondsLeft > 0 ? now + secondsLeft : 0;
   return {
-    id: state.tourid,
-    isRunning: state.ingame,
-    hasJoined: state.joingame,
-    fee: state.fee || ENTRY_FEE,
-    freeEnd: getTime(state.free),
-    end: getTime(state.remiantime),
-    lastJoinedId: state.mylasttourid ?? 0,
-    lastEndedId: state.lasttourid ?? 0,
-    settlingEnd: getTime(state.lastremiantime),
+    id: answer.tourid,
+    isRunning: answer.ingame,
+    hasJoined: answer.joingame,
+    fee: answer.fee || ENTRY_FEE,
+    freeEnd: toAbsoluteTime(answer.free),
+    nextChange: toAbsoluteTime(answer.remiantime),
+    lastJoinedId: answer.mylasttourid ?? 0,
+    lastEndedId: answer.lasttourid ?? 0,
+    settlingEnd: toAbsoluteTime(answer.lastremiantime),
   };
 }
 
@@ -56,14 +57,14 @@ const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_RE
 const hasEarlierTournament = ({ id, lastJoinedId }: Tournament) => lastJoinedId > 0 && lastJoinedId !== id;
 
 /** Returns the id of the tournament whose result the view should show. 0 for none. */
-export const getShownId = (tournament: Tournament) => {
+export const getShownTournamentId = (tournament: Tournament) => {
   const { id, isRunning, lastJoinedId, lastEndedId } = tournament;
   if (hasEarlierTournament(tournament)) return lastJoinedId;
   return isRunning ? id : lastEndedId;
 };
 
 /** Returns the state that the view should show. Null if the state depends on a result that has not arrived yet. */
-export function getState(tournament: Tournament, result: Result | null): TournamentViewState | null {
+export function getViewState(tournament: Tournament, result: Result | null): TournamentViewState | null {
   const { isRunning, lastJoinedId, lastEndedId, settlingEnd } = tournament;
   if (!hasEarlierTournament(tournament)) return isRunning ? TOUR_RUNNING : TOUR_WAITING;
   const isSettling = settlingEnd > 0 && lastJoinedId === lastEndedId;

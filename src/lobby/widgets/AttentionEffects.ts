@@ -1,4 +1,13 @@
-import { call, delay, forever, rotateTo, runAction, scaleTo, sequence, parallel } from '#engine/actions';
+import {
+  call,
+  delay,
+  repeatForever,
+  rotateTo,
+  runAction,
+  scaleTo,
+  sequence,
+  parallel,
+} from '#engine/actions';
 import { Component } from '#engine/component';
 import { backOut, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
@@ -27,21 +36,21 @@ export class AttentionEffects extends Component {
   trainingPicture: Node | null = null;
 
   override start() {
-    this.#repeat(
+    this.#movePictures(
       1,
       PAUSE_SECONDS,
       () => this.modePictures[Math.floor(this.modePictures.length * Math.random())],
     );
-    this.#repeat(1.5, PAUSE_SECONDS, () => this.tournamentPicture);
-    this.#repeat(4, 1, () => this.trainingPicture);
+    this.#movePictures(1.5, PAUSE_SECONDS, () => this.tournamentPicture);
+    this.#movePictures(4, 1, () => this.trainingPicture);
   }
 
   /** Moves a picture again and again. `getPicture` chooses the picture each time. */
-  #repeat(secondsBefore: number, secondsAfter: number, getPicture: () => Node | null | undefined) {
-    const move = call(() => {
+  #movePictures(secondsBefore: number, secondsAfter: number, getPicture: () => Node | null | undefined) {
+    const movePicture = call(() => {
       const image = getPicture();
       if (image) attractAttention(image);
     });
-    runAction(this.node, forever(sequence(delay(secondsBefore), move, delay(secondsAfter))));
+    runAction(this.node, repeatForever(sequence(delay(secondsBefore), movePicture, delay(secondsAfter))));
   }
 }

@@ -20,8 +20,8 @@ export class LobbyEmailBox extends BaseComponent {
 
   override initComplete() {
     this.node.active = hasPrefab(GIN_RUMMY_MESSAGE_VIEW.res ?? '');
-    for (const answer of ['notificationlist', 'acceptnotification', 'acceptcollRequst'] as const)
-      this.gameCore.uiMng.addListener(answer, this, this.refreshUI);
+    for (const command of ['notificationlist', 'acceptnotification', 'acceptcollRequst'] as const)
+      this.gameCore.uiMng.addListener(command, this, this.refreshUI);
     this.refreshUI();
   }
 

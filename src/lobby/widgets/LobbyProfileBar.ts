@@ -21,12 +21,8 @@ export class LobbyProfileBar extends BaseComponent {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    for (const change of [
-      Command.UI_CMD_USER_INFO_GOTTEN,
-      Command.UI_CMD_VIP_CHANGE,
-      'editusername',
-    ] as const)
-      uiMng.addListener(change, this, this.updateUI);
+    for (const event of [Command.UI_CMD_USER_INFO_GOTTEN, Command.UI_CMD_VIP_CHANGE, 'editusername'] as const)
+      uiMng.addListener(event, this, this.updateUI);
     uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.updateIcon);
     this.updateUI();
   }
@@ -51,7 +47,7 @@ export class LobbyProfileBar extends BaseComponent {
     this.updateUI();
   }
 
-  onTap() {
+  openProfile() {
     this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     this.gameCore.dataAnalysisMng.sendData('Profile_Lobby');
   }

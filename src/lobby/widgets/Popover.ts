@@ -32,8 +32,8 @@ export class Popover extends Component {
   #scaleTo(scale: 0 | 1) {
     const { panel } = this;
     stopActions(panel);
-    const grow = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);
-    if (scale) runAction(panel, grow);
-    else runAction(panel, grow, hide());
+    const scaling = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);
+    if (scale) runAction(panel, scaling);
+    else runAction(panel, scaling, hide());
   }
 }

@@ -10,24 +10,24 @@ export abstract class SideDrawer extends BaseComponent {
   static override readonly className: string = 'SideDrawer';
 
   panel!: Node;
-  #edge!: EdgePanels;
+  #edgePanels!: EdgePanels;
   #isClosing = false;
 
   override onLoad() {
-    this.#edge = new EdgePanels({ left: [this.panel] });
+    this.#edgePanels = new EdgePanels({ left: [this.panel] });
     super.onLoad();
   }
 
-  protected slideIn(wait = 0) {
-    this.#edge.hide();
-    this.#edge.slideIn(SLIDE_SECONDS, wait);
+  protected slideIn(delaySeconds = 0) {
+    this.#edgePanels.hide();
+    this.#edgePanels.slideIn(SLIDE_SECONDS, delaySeconds);
     this.#playSound();
   }
 
   protected slideOut() {
     if (this.#isClosing) return;
     this.#isClosing = true;
-    this.#edge.slideOut(SLIDE_SECONDS);
+    this.#edgePanels.slideOut(SLIDE_SECONDS);
     this.#playSound();
     scheduleOnce(this, this.#hide, SLIDE_SECONDS);
   }

@@ -102,7 +102,7 @@ it('a tap on the left or right half of the avatar opens the profile', async () =
   const { node } = scenes.current!.getComponentsBelow(LobbyProfileBar)[0]!.portrait;
   t.advanceTime(1);
   for (const side of [-1, 1]) {
-    const { x, y } = node.toScene(0.3 * side * node.width, 0);
+    const { x, y } = node.convertToScene(0.3 * side * node.width, 0);
     input.press(x, y);
     input.release(x, y);
     await t.waitUntilLoaded();

@@ -55,7 +55,7 @@ export class BalloonState extends EventRecord {
     },
     ginresult: ({ hotAirMileageCount, hotAirDropRate }) => {
       this.mileageCount += hotAirMileageCount ?? 0;
-      this.setMeter(hotAirDropRate);
+      this.updateMeter(hotAirDropRate);
     },
     hotAirBallActFly: ({ mileageCount, finalStep }) => {
       this.mileageCount = mileageCount ?? 0;
@@ -74,9 +74,9 @@ export class BalloonState extends EventRecord {
    * Sets the meter to the level sent by the server, and calculates how far it has risen. After 99, the meter starts
    * again at 0.
    */
-  setMeter(rate: number | null) {
-    const next = rate ?? this.dropRate;
-    this.curDropRate = (next + 100 - this.dropRate) % 100;
-    this.dropRate = next;
+  updateMeter(rate: number | null) {
+    const newRate = rate ?? this.dropRate;
+    this.curDropRate = (newRate + 100 - this.dropRate) % 100;
+    this.dropRate = newRate;
   }
 }

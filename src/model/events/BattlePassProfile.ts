@@ -75,7 +75,7 @@ export class BattlePassProfile extends EventRecord {
     },
     cliampassport: (claim) => {
       if (!claim.level) return;
-      this.#claim(claim);
+      this.#setClaimState(claim);
       this.#updateLevel();
     },
     passportbuy: () => {
@@ -94,22 +94,22 @@ export class BattlePassProfile extends EventRecord {
     return this.finish + DAY > time ? 2 : 3;
   }
 
-  getRewardConfig(code: number, amount: number): Reward {
-    return { t: getPictureNumber(code), txt: AMOUNT_FORMATS[code]?.(amount) ?? '' };
+  getRewardConfig(rewardType: number, amount: number): Reward {
+    return { t: getPictureNumber(rewardType), txt: AMOUNT_FORMATS[rewardType]?.(amount) ?? '' };
   }
 
   checkCanClaim() {
-    const reached = Math.floor(this.point / POINTS_PER_LEVEL);
-    for (let level = 1; level <= reached; level++) if (this.#canClaimLevel(level)) return true;
+    const reachedLevel = Math.floor(this.point / POINTS_PER_LEVEL);
+    for (let level = 1; level <= reachedLevel; level++) if (this.#canClaimLevel(level)) return true;
     return false;
   }
 
   #canClaimLevel(level: number) {
-    const claimed = this.claimState.get(level);
-    if (!claimed) return true;
+    const claims = this.claimState.get(level);
+    if (!claims) return true;
     // Levels beyond `LAST_LEVEL` are boxes, which have only one reward.
     if (level > LAST_LEVEL) return false;
-    return !claimed.free || (this.isVIP && !claimed.vip);
+    return !claims.free || (this.isVIP && !claims.vip);
   }
 
   #updateSeason({ opentime, endtime, point, isbuy, bonus, bonusclaimed }: S2C_Passport) {
@@ -123,7 +123,7 @@ export class BattlePassProfile extends EventRecord {
       this.boxRewardConfig = rows.find(({ level }) => level === 0) ?? this.boxRewardConfig;
     }
     this.claimState.clear();
-    for (const claim of Object.values(bonusclaimed)) this.#claim(claim);
+    for (const claim of Object.values(bonusclaimed)) this.#setClaimState(claim);
     this.#setPoint(point ?? 0);
     const state = this.getEventOpenState();
     if (state === 1 || state === 2)
@@ -140,7 +140,7 @@ export class BattlePassProfile extends EventRecord {
     };
   }
 
-  #claim({ level, freecliam, extrabool }: S2C_Passport_Bonusclaimed) {
+  #setClaimState({ level, freecliam, extrabool }: S2C_Passport_Bonusclaimed) {
     this.claimState.set(level, { free: freecliam ?? false, vip: extrabool ?? false });
   }
 
@@ -150,10 +150,10 @@ export class BattlePassProfile extends EventRecord {
   }
 
   #updateLevel() {
-    const reached = Math.floor(this.point / POINTS_PER_LEVEL);
-    this.level = Math.min(reached, LAST_LEVEL);
+    const reachedLevel = Math.floor(this.point / POINTS_PER_LEVEL);
+    this.level = Math.min(reachedLevel, LAST_LEVEL);
     // Each claimed box counts as one more level.
-    while (this.level < reached && this.claimState.has(this.level + 1)) this.level++;
+    while (this.level < reachedLevel && this.claimState.has(this.level + 1)) this.level++;
     this.curPoint = this.point - POINTS_PER_LEVEL * this.level;
   }
 }

@@ -60,8 +60,8 @@ export class FestivalProfile extends PlayerRecord {
     for (const event of this.events) event.onMsgReceived(command, data);
   }
 
-  #addEvent<E extends EventRecord>(Event: new (player: TarvelPlayer) => E): E {
-    const event = new Event(this.player);
+  #addEvent<E extends EventRecord>(EventClass: new (player: TarvelPlayer) => E): E {
+    const event = new EventClass(this.player);
     this.events.push(event);
     return event;
   }

@@ -94,7 +94,7 @@ export class NewYearState extends EventRecord {
       const { views } = this;
       if (!views || !ui) return;
       const reward = ui.openUI(views.boxReward);
-      if (reward) ui.getUIByUIKey(views.box)?.continueWith(reward);
+      if (reward) ui.getUIByUIKey(views.box)?.keepQueueWaitingFor(reward);
       // The reward view continues the animation of the box, so the box stays open until that view has loaded.
       if (reward) reward.then(() => ui.closeUI(views.box));
       else ui.closeUI(views.box);

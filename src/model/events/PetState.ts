@@ -13,7 +13,7 @@ import { EventRecord, type Gain, type LobbyButtonInfo, type TableButtonInfo } fr
 
 const { keys } = LocalStorage;
 
-const toRecord = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
+const mapKeysToValues = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
   Object.fromEntries(Object.values(list).map(({ key, value }) => [key ?? 0, value ?? 0]));
 
 /** The dragon event. Players earn elements by winning games, and use them to hatch pets. The pets produce coins. */
@@ -62,10 +62,10 @@ export class PetState extends EventRecord {
       this.refreshTime = event.refreshTime || REFRESH_INTERVAL;
       this.actTotalGold = event.actTotalGold ?? 0;
       this.claimInitReward = event.claimInitReward ?? false;
-      this.elements = toRecord(event.elementMap);
-      this.petCounts = toRecord(event.petFeedNumMap);
+      this.elements = mapKeysToValues(event.elementMap);
+      this.petCounts = mapKeysToValues(event.petFeedNumMap);
       this.pets = Object.values(event.feedPetDetailMsg);
-      this.boxStates = toRecord(event.boxStatusMap);
+      this.boxStates = mapKeysToValues(event.boxStatusMap);
       this.levels = {};
       for (const level of Object.values(event.feedPetLevelInfoMsg)) this.levels[level.level ?? 0] = level;
       this.queueStartView(UIInfo.PET_START_VIEW, keys.PET_2023_FIRST_OPENED_TIME);

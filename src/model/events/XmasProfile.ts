@@ -121,12 +121,12 @@ export class XmasProfile extends EventRecord {
     if (subTask.length === 3) this.isFlower = false;
   }
 
-  #updateTask(id: number, finish: number) {
+  #updateTask(id: number, progress: number) {
     const group = this.#groups.find(({ subTask }) => subTask.some((task) => task.id === id));
     const task = group?.subTask.find((task) => task.id === id);
     if (!group || !task) return;
-    const isNewlyCompleted = task.progress < task.total && finish >= task.total;
-    task.progress = finish;
+    const isNewlyCompleted = task.progress < task.total && progress >= task.total;
+    task.progress = progress;
     if (!isNewlyCompleted) return;
     group.progress++;
     if (group.progress === this.subTaskCount && group.state === RUNNING) group.state = COMPLETE;

@@ -10,10 +10,10 @@ type Fields = Record<string, unknown>;
 
 interface Field {
   readonly name: string;
-  readonly number: number;
+  readonly fieldNumber: number;
   /** A scalar type such as "int32", or the name of another message type. */
   readonly type: string;
-  readonly wire: WireType;
+  readonly wireType: WireType;
   readonly isList: boolean;
   readonly isRequired: boolean;
 }
@@ -34,14 +34,14 @@ const parsedFields = new Map<string, Field[]>();
 function getFields(type: string): Field[] {
   let fields = parsedFields.get(type);
   if (!fields) {
-    const texts = schema[type as MessageType].matchAll(/(\w+)([!?*])([\w.]+)=(\d+)/g);
-    fields = Array.from(texts, ([, name, label, valueType, number]) => ({
+    const fieldMatches = schema[type as MessageType].matchAll(/(\w+)([!?*])([\w.]+)=(\d+)/g);
+    fields = Array.from(fieldMatches, ([, name, marker, valueType, fieldNumber]) => ({
       name: name!,
-      number: Number(number),
+      fieldNumber: Number(fieldNumber),
       type: valueType!,
-      wire: WIRE_TYPES[valueType!] ?? WireType.LengthDelimited,
-      isList: label === '*',
-      isRequired: label === '!',
+      wireType: WIRE_TYPES[valueType!] ?? WireType.LengthDelimited,
+      isList: marker === '*',
+      isRequired: marker === '!',
     }));
     parsedFields.set(type, fields);
   }
@@ -72,25 +72,26 @@ function addValue(record: Fields, { name, isList }: Field, value: unknown) {
   else record[name] = value;
 }
 
-function readMessage(reader: BinaryReader, type: string, end: number): Fields {
+function readMessage(reader: BinaryReader, type: string, endPosition: number): Fields {
   const fields = getFields(type);
   const record: Fields = {};
   for (const { name, isList } of fields) record[name] = isList ? [] : null;
 
-  while (reader.pos < end) {
-    const [number, wire] = reader.tag();
-    const field = fields.find((candidate) => candidate.number === number);
-    if (field?.wire === wire) {
+  while (reader.pos < endPosition) {
+    const [fieldNumber, wireType] = reader.tag();
+    const field = fields.find((candidate) => candidate.fieldNumber === fieldNumber);
+    if (field?.wireType === wireType) {
       addValue(record, field, readValue(reader, field.type));
-    } else if (field?.isList && wire === WireType.LengthDelimited) {
+    } else if (field?.isList && wireType === WireType.LengthDelimited) {
       // Servers may pack a list of numbers into one field.
-      const numbers = new BinaryReader(reader.bytes());
-      while (numbers.pos < numbers.len) addValue(record, field, readValue(numbers, field.type));
+      const numberReader = new BinaryReader(reader.bytes());
+      while (numberReader.pos < numberReader.len)
+        addValue(record, field, readValue(numberReader, field.type));
     } else {
-      reader.skip(wire, number);
+      reader.skip(wireType, fieldNumber);
     }
   }
-  if (reader.pos !== end) throw new Error(`${type} is cut off`);
+  if (reader.pos !== endPosition) throw new Error(`${type} is cut off`);
 
   for (const { name, isList, isRequired } of fields) {
     if (isList) record[name] = table.createFromArray(record[name] as unknown[]);
@@ -124,13 +125,13 @@ function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
   for (const key of Object.keys(record))
     if (!fields.some(({ name }) => name === key)) throw new Error(`${type} has no "${key}"`);
 
-  for (const { name, number, type: valueType, wire, isList, isRequired } of fields) {
+  for (const { name, fieldNumber, type: valueType, wireType, isList, isRequired } of fields) {
     const value = record[name] ?? null;
     if (value === null && isRequired) throw new Error(`${type} needs "${name}"`);
     if (value === null) continue;
     if (isList && !Array.isArray(value)) throw new Error(`${type}: "${name}" is not a list`);
     for (const item of isList ? (value as unknown[]) : [value]) {
-      writer.tag(number, wire);
+      writer.tag(fieldNumber, wireType);
       // The error does not contain the value, which may be a secret.
       if (!writeValue(writer, valueType, item)) throw new Error(`${type}: "${name}" is no ${valueType}`);
     }
@@ -149,7 +150,7 @@ export function decode(type: MessageType, bytes: Uint8Array): object {
   return readMessage(new BinaryReader(bytes), type, bytes.length);
 }
 
-const createMissingValues = (fields: readonly Field[]) =>
+const createEmptyFields = (fields: readonly Field[]) =>
   Object.fromEntries(fields.map(({ name, isList }) => [name, isList ? {} : null]));
 
 /**
@@ -157,7 +158,7 @@ const createMissingValues = (fields: readonly Field[]) =>
  * read and is null or an empty list.
  */
 export function createEmptyRecord(type: MessageType): object {
-  return Object.create(createMissingValues(getFields(type))) as object;
+  return Object.create(createEmptyFields(getFields(type))) as object;
 }
 
 /** The fields that may be missing in a message. */
@@ -169,5 +170,5 @@ type OptionalFields<T> = {
  * Returns all optional fields of a message type as null or an empty list. Used as default values for messages that the
  * client creates itself.
  */
-export const omitOptionalFields = <T extends MessageType & keyof Messages>(type: T) =>
-  createMissingValues(getFields(type).filter(({ isRequired }) => !isRequired)) as OptionalFields<Messages[T]>;
+export const createEmptyOptionalFields = <T extends MessageType & keyof Messages>(type: T) =>
+  createEmptyFields(getFields(type).filter(({ isRequired }) => !isRequired)) as OptionalFields<Messages[T]>;

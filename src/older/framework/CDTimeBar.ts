@@ -3,16 +3,16 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { ProgressBar } from '#framework/widgets/progress';
 
 const WARNING_MILLISECONDS = 7000;
-const rgb = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
+const mixColor = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
 
 /**
  * Returns the bar's colour: green while more than half of the time is left, then yellow, which gradually turns red. For
  * the last sixth of the time, the bar is red.
  */
 export function getCountdownColor(remainingShare: number): number {
-  if (remainingShare > 0.5) return rgb(0, 255);
+  if (remainingShare > 0.5) return mixColor(0, 255);
   const yellowShare = (remainingShare - 5 / 30) / (10 / 30);
-  return yellowShare > 0 ? rgb(240 + 15 * yellowShare, 240 * yellowShare) : rgb(220, 0);
+  return yellowShare > 0 ? mixColor(240 + 15 * yellowShare, 240 * yellowShare) : mixColor(220, 0);
 }
 
 /**
@@ -41,7 +41,7 @@ export class CDTimeBar extends BaseComponent {
     this.duration = seconds * 1000;
     if (!this.objProgressBar) return;
     this.objProgressBar.progress = progress;
-    this.objProgressBar.bar.color = rgb(255, 230);
+    this.objProgressBar.bar.color = mixColor(255, 230);
   }
 
   override update() {

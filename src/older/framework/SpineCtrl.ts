@@ -7,14 +7,14 @@ export class SpineCtrl extends BaseComponent {
   static override readonly className: string = 'SpineCtrl';
 
   override start() {
-    this.#check();
+    this.#removeIfEffectsDisabled();
   }
 
   override initComplete() {
-    this.#check();
+    this.#removeIfEffectsDisabled();
   }
 
-  #check() {
+  #removeIfEffectsDisabled() {
     const skeleton = this.node.getComponent(Skeleton);
     if (skeleton && runtime.needDisableEffect) skeleton.path = '';
   }

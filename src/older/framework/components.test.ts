@@ -28,7 +28,7 @@ afterEach(() => {
 
 /** Taps the middle of a node. */
 function tap(node: Node) {
-  const { x, y } = node.toScene();
+  const { x, y } = node.convertToScene();
   input.press(x, y);
   input.release(x, y);
 }

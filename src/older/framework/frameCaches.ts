@@ -16,11 +16,11 @@ export class CardFrameCache extends Component {
   readonly arrCardFrame: string[] = [];
 
   override onLoad() {
-    this.ranks.forEach((rank, row) =>
-      SUITS.forEach((suit, column) => {
+    this.ranks.forEach((rank, rankIndex) =>
+      SUITS.forEach((suit, suitIndex) => {
         const file = `${this.path}${rank}_${suit}.png`;
         loader2.loadRes(file, 'picture', (error) => {
-          if (!error) this.arrCardFrame[4 * row + column] = file;
+          if (!error) this.arrCardFrame[4 * rankIndex + suitIndex] = file;
         });
       }),
     );

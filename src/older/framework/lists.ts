@@ -42,9 +42,9 @@ export class BaseCollectionViewUI extends BaseUI {
 
   protected makeItem() {
     const node = this.itemPrefab();
-    const script = node.getComponentByName(this.itemScriptComponentName);
+    const component = node.getComponentByName(this.itemScriptComponentName);
     const show = (data: unknown) => {
-      if (script instanceof BaseCollectionViewItem) script.setData(data);
+      if (component instanceof BaseCollectionViewItem) component.setData(data);
     };
     return { node, show };
   }
@@ -116,8 +116,8 @@ export class VXRankListView extends Component {
     this.scrollView.data = this.#data;
   }
 
-  setItemInitCb(bind: (row: Node, data: unknown, index: number) => void) {
-    this.#fillRow = bind;
+  setItemInitCb(fillRow: (row: Node, data: unknown, index: number) => void) {
+    this.#fillRow = fillRow;
   }
 
   addItemData(index: number, data: unknown) {

@@ -41,7 +41,7 @@ export class LobbyInviteCodeButton extends BaseComponent {
   }
 
   openInviteCode() {
-    const isKnown = ITarvel.getCurPlayer()?.isFacebookLogin();
-    this.gameCore.uiMng.openUI(isKnown ? UIInfo.INVITE_CODE : UIInfo.INVITE_CODE_FB_LOGIN_REMIND);
+    const hasSocialAccount = ITarvel.getCurPlayer()?.isFacebookLogin();
+    this.gameCore.uiMng.openUI(hasSocialAccount ? UIInfo.INVITE_CODE : UIInfo.INVITE_CODE_FB_LOGIN_REMIND);
   }
 }

@@ -3,11 +3,12 @@ import type { Mail } from '#model/TarvelEmailBox';
 /** The types of letters that the older mailbox supports: coins, text, and two kinds of gifts. */
 const COINS = 0;
 const TEXT = 1;
-const BANK = 2;
-const SENT = 3;
+const BANK_GIFT = 2;
+const SENT_GIFT = 3;
 
-export const isEmailClaimable = ({ type }: Pick<Mail, 'type'>) => [COINS, BANK, SENT].includes(type);
-export const isBankGift = ({ type }: Pick<Mail, 'type'>) => type === BANK;
+export const isEmailClaimable = ({ type }: Pick<Mail, 'type'>) =>
+  [COINS, BANK_GIFT, SENT_GIFT].includes(type);
+export const isBankGift = ({ type }: Pick<Mail, 'type'>) => type === BANK_GIFT;
 export const emailActualChips = ({ amount }: Pick<Mail, 'amount'>) => amount ?? 0;
 
 /** Returns the letters to show, oldest first. Leaves out claimed coins, and types that only the newer mailbox shows. */

@@ -23,16 +23,25 @@ const TEXT_KEYS: Partial<Record<string, PlainPhrase>> = {
   [UIInfo.TEXAS_HOLDEM_SCENE.name]: 'label_text.insuffient_chips_msg',
 };
 
-const getPackSize = ({ count }: Pack) => Number(count);
+const getCoinAmount = ({ count }: Pack) => Number(count);
 
 /**
  * Returns the pack with the given id. If there is none, returns the smallest pack that covers the missing coins, or the
  * largest pack if none of them does.
  */
-export function choosePack(packs: readonly Pack[], productId: string | null, missing: number): Pack | null {
-  const named = packs.find(({ id }) => id === productId);
-  const sorted = packs.toSorted((a, b) => getPackSize(a) - getPackSize(b));
-  return named ?? sorted.find((pack) => getPackSize(pack) > missing) ?? sorted.at(-1) ?? null;
+export function choosePack(
+  packs: readonly Pack[],
+  productId: string | null,
+  missingCoins: number,
+): Pack | null {
+  const requestedPack = packs.find(({ id }) => id === productId);
+  const sortedPacks = packs.toSorted((a, b) => getCoinAmount(a) - getCoinAmount(b));
+  return (
+    requestedPack ??
+    sortedPacks.find((pack) => getCoinAmount(pack) > missingCoins) ??
+    sortedPacks.at(-1) ??
+    null
+  );
 }
 
 /** Offers a single pack to a player who runs out of coins during a round. */
@@ -41,7 +50,7 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
 
   lblDesc!: Label;
   /** Adds the pack to the popup as a store item, and returns that item. */
-  showPack!: (pack: Pack) => RezUrideStoreItem;
+  addStoreItem!: (pack: Pack) => RezUrideStoreItem;
   productId: string | null = null;
   /** Number of coins that a player needs at this table. */
   limit = 0;
@@ -60,12 +69,12 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
     super.initComplete();
     const { curSceneKey } = this.gameCore.uiMng;
     this.lblDesc.string = LanguageData.t(TEXT_KEYS[curSceneKey] ?? 'label_text.chips_not_enough1_desc');
-    const missing = this.limit - (ITarvel.getCurPlayer()?.nChips ?? 0);
-    const pack = choosePack(this.#availablePacks, this.productId, missing);
+    const missingCoins = this.limit - (ITarvel.getCurPlayer()?.nChips ?? 0);
+    const pack = choosePack(this.#availablePacks, this.productId, missingCoins);
     if (!pack) return;
-    const card = this.showPack(pack);
-    card.place = GameData.PRE_BUY_P_CHIP_LESS;
-    card.onSold = () => this.closeUI();
+    const storeItem = this.addStoreItem(pack);
+    storeItem.purchasePlace = GameData.PRE_BUY_P_CHIP_LESS;
+    storeItem.onSold = () => this.closeUI();
   }
 }
 
@@ -118,10 +127,10 @@ export class DealChipsNotEnough extends BaseUI {
   static override readonly className: string = 'DealChipsNotEnough';
 
   balance!: Money;
-  needed!: Money;
+  requiredCoins!: Money;
 
-  override setInitData(needed?: number) {
-    this.needed.amount = needed ?? 0;
+  override setInitData(requiredCoins?: number) {
+    this.requiredCoins.amount = requiredCoins ?? 0;
   }
 
   override initComplete() {
@@ -151,8 +160,8 @@ export class FreeChips extends BaseUI {
   }
 
   onFreeClk() {
-    const page = new URL(settings.freeChipsPage);
-    page.searchParams.set('userId', ITarvel.getCurPlayer()?.userId ?? '');
-    window.open(page, '_blank', 'noopener');
+    const pageUrl = new URL(settings.freeChipsPage);
+    pageUrl.searchParams.set('userId', ITarvel.getCurPlayer()?.userId ?? '');
+    window.open(pageUrl, '_blank', 'noopener');
   }
 }

@@ -30,19 +30,19 @@ export class AdNativePopUp extends BaseUI {
     IAds.showAd(IAds.AD_NATIVE, () => scheduleOnce(this, this.closeUI, CLOSE_DELAY));
     this.#loadPicture(this.icon, ad.icon);
     this.#loadPicture(this.cover, ad.cover);
-    for (const { node: picture } of [this.icon, this.cover]) {
-      const node = picture.parent!;
-      const { x, y } = node.toScene(node.left, node.bottom + node.height);
-      IAds.addClickArea(x + screen.width / 2, screen.height / 2 - y, node.width, node.height);
+    for (const { node: pictureNode } of [this.icon, this.cover]) {
+      const parentNode = pictureNode.parent!;
+      const { x, y } = parentNode.convertToScene(parentNode.left, parentNode.bottom + parentNode.height);
+      IAds.addClickArea(x + screen.width / 2, screen.height / 2 - y, parentNode.width, parentNode.height);
     }
   }
 
-  #loadPicture(picture: Picture, address: string) {
-    if (!address) return;
-    loader2.load(address, 'picture', (error) => {
+  #loadPicture(picture: Picture, url: string) {
+    if (!url) return;
+    loader2.load(url, 'picture', (error) => {
       if (error || this.isDestroyed) return;
       const { width, height } = picture.node.parent!;
-      picture.frame = address;
+      picture.frame = url;
       picture.node.setSize(width, height);
     });
   }
@@ -67,7 +67,7 @@ export class LuckyCoinPopUp extends BaseUI {
     this.amountLabel.string = GameUtils.formatNumberWithRules(amount);
   }
 
-  onGetClk() {
+  onClaimClk() {
     if (sendRequest('claimnativeAd', { i: this.#claimToken })) this.closeUI();
   }
 }

@@ -15,13 +15,13 @@ export class RewardBox extends Component {
 
   picture!: Picture;
   /** Labels for the amount of each reward. Single items have no amount. */
-  counts: Label[] = [];
+  amountLabels: Label[] = [];
   stars: Node[] = [];
 
   show({ reward, hard }: QuestGroup) {
     const prizes = reward.map(toQuestPrize);
     this.picture.frame = prizes[0]?.picture ?? '';
-    this.counts.forEach((label, index) => {
+    this.amountLabels.forEach((label, index) => {
       label.node.active = (reward[index]?.type ?? FIRST_SINGLE_ITEM) < FIRST_SINGLE_ITEM;
       label.string = prizes[index]?.text ?? '';
     });

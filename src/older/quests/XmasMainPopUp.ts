@@ -7,11 +7,11 @@ import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { XmasMainPopUpTask } from './XmasMainPopUpTask';
 
-const twoDigits = (number: number) => String(number).padStart(2, '0');
+const formatTwoDigits = (number: number) => String(number).padStart(2, '0');
 
-function formatDay(seconds: number) {
-  const date = new Date(Math.max(0, seconds) * 1000);
-  return `${twoDigits(date.getMonth() + 1)}.${twoDigits(date.getDate())}`;
+function formatMonthAndDay(timestamp: number) {
+  const date = new Date(Math.max(0, timestamp) * 1000);
+  return `${formatTwoDigits(date.getMonth() + 1)}.${formatTwoDigits(date.getDate())}`;
 }
 
 /** Shows the rewards of the older Christmas event. The player picks one and earns it by completing its tasks. */
@@ -31,8 +31,8 @@ export class XmasMainPopUp extends BaseUI {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener('christmas', this, this.refresh);
-    for (const end of ['xmas_task_start', 'xmas_task_end'] as const)
-      uiMng.addListener(end, this, () => this.closeUI());
+    for (const event of ['xmas_task_start', 'xmas_task_end'] as const)
+      uiMng.addListener(event, this, () => this.closeUI());
     this.lblCDTimeStart.onEnd = () => this.refresh();
     this.refresh();
   }
@@ -41,7 +41,7 @@ export class XmasMainPopUp extends BaseUI {
     const quests = ITarvel.getCurPlayer()?.xmasProfile;
     if (!quests) return;
     const { start, finish } = quests;
-    this.lblTitle.string = `Event Date: ${formatDay(start)}~${formatDay(finish)}`;
+    this.lblTitle.string = `Event Date: ${formatMonthAndDay(start)}~${formatMonthAndDay(finish)}`;
     this.lblCDTimeStart.end = start;
     this.lblCDTimeFinish.end = finish;
     this.startPanel.active = start > now();

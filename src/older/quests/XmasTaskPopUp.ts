@@ -1,7 +1,7 @@
 import { sendRequest } from '#core/requests';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
-import { forever, runAction, scaleTo, sequence } from '#engine/actions';
+import { repeatForever, runAction, scaleTo, sequence } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
@@ -53,26 +53,28 @@ export class XmasTaskPopUp extends BaseUI {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener('christmas', this, this.refresh);
-    for (const change of CHANGE_COMMANDS) uiMng.addListener(change, this, () => ITarvel.sendMsg('christmas'));
-    for (const end of END_EVENTS) uiMng.addListener(end, this, () => this.closeUI());
-    runAction(this.btnClaim.node, forever(sequence(scaleTo(0.5, 1.06), scaleTo(0.5, 0.94))));
+    for (const command of CHANGE_COMMANDS)
+      uiMng.addListener(command, this, () => ITarvel.sendMsg('christmas'));
+    for (const event of END_EVENTS) uiMng.addListener(event, this, () => this.closeUI());
+    runAction(this.btnClaim.node, repeatForever(sequence(scaleTo(0.5, 1.06), scaleTo(0.5, 0.94))));
   }
 
   setTask(group: QuestGroup) {
     this.#group = group;
-    const current = this.#quests?.getCurTaskProfile() ?? null;
-    const isOther = current !== null && current.id !== group.id;
+    const pickedGroup = this.#quests?.getCurTaskProfile() ?? null;
+    const hasPickedOtherGroup = pickedGroup !== null && pickedGroup.id !== group.id;
     this.reward.show(group);
     this.btnPay.label.string = `$${(group.price / 100).toFixed(2)}`;
-    this.lblTaskTip.node.active = isOther;
+    this.lblTaskTip.node.active = hasPickedOtherGroup;
     this.lblTaskTip.string = group.state === CLAIMED ? 'Reward Claimed' : 'Claimed other task';
     this.#showState();
-    this.btnStart.node.active = !current && group.state === LOCKED;
-    if (!current) this.#reportEvent('Enter_Xmas_TaskPage_noTask');
-    else if (isOther) this.#reportEvent('Enter_Xmas_UnclaimTaskPage', `curtaskgroupid:${current.id}`);
+    this.btnStart.node.active = !pickedGroup && group.state === LOCKED;
+    if (!pickedGroup) this.#reportEvent('Enter_Xmas_TaskPage_noTask');
+    else if (hasPickedOtherGroup)
+      this.#reportEvent('Enter_Xmas_UnclaimTaskPage', `curtaskgroupid:${pickedGroup.id}`);
     else
       this.#reportEvent(
-        current.state === RUNNING ? 'Enter_Xmas_ClaimTaskPage' : 'Enter_Xmas_ClaimedTaskPage',
+        pickedGroup.state === RUNNING ? 'Enter_Xmas_ClaimTaskPage' : 'Enter_Xmas_ClaimedTaskPage',
       );
   }
 

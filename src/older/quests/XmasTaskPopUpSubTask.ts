@@ -13,18 +13,18 @@ export class XmasTaskPopUpSubTask extends RezUrideFlowerEventTaskItem {
   stateUnOpen!: Node;
   #id = 0;
 
-  setSubTask(task: QuestTask, state: number) {
+  setSubTask(task: QuestTask, questState: number) {
     this.#id = task.id;
     this.setTask(task);
-    this.stateUnOpen.active = state === LOCKED;
-    if (state === LOCKED) this.doneMark.active = false;
-    if (state !== RUNNING) this.goBtn!.node.active = false;
+    this.stateUnOpen.active = questState === LOCKED;
+    if (questState === LOCKED) this.doneMark.active = false;
+    if (questState !== RUNNING) this.goBtn!.node.active = false;
   }
 
   override onGoClk() {
     super.onGoClk();
     const group = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile();
-    const fields = [`taskgroupid:${group?.id}`, `taskid${this.#id}`];
-    this.gameCore.dataAnalysisMng.sendData('Goto_XmasTasks_StartNow', ...fields);
+    const details = [`taskgroupid:${group?.id}`, `taskid${this.#id}`];
+    this.gameCore.dataAnalysisMng.sendData('Goto_XmasTasks_StartNow', ...details);
   }
 }

@@ -16,7 +16,7 @@ export abstract class XmasEnter extends BaseComponent {
   protected get quests() {
     return ITarvel.getCurPlayer()?.xmasProfile ?? null;
   }
-  protected get group() {
+  protected get pickedGroup() {
     return this.quests?.getCurTaskProfile() ?? null;
   }
   protected get isOpen() {
@@ -33,10 +33,10 @@ export abstract class XmasEnter extends BaseComponent {
 
   refresh() {
     this.node.active = this.isOpen;
-    this.imgReward.active = this.group?.state === QUEST_STATE.COMPLETE;
+    this.imgReward.active = this.pickedGroup?.state === QUEST_STATE.COMPLETE;
   }
 
-  abstract onClk(): void;
+  abstract openQuests(): void;
 }
 
 export class XmasLobbyEnter extends XmasEnter {
@@ -46,13 +46,14 @@ export class XmasLobbyEnter extends XmasEnter {
    * If a reward can be claimed when the player enters the lobby, opens it automatically, except after tournament games.
    */
   override start() {
-    const { group, gameCore } = this;
-    if (!group || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT) return;
-    gameCore.dataAnalysisMng.sendData('Popup_Xmas_ClaimReward', `taskgroupid:${group.id}`);
-    openRewardTasks(gameCore, group);
+    const { pickedGroup, gameCore } = this;
+    if (!pickedGroup || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT)
+      return;
+    gameCore.dataAnalysisMng.sendData('Popup_Xmas_ClaimReward', `taskgroupid:${pickedGroup.id}`);
+    openRewardTasks(gameCore, pickedGroup);
   }
 
-  onClk() {
+  openQuests() {
     ITarvel.sendMsg('christmas');
     this.gameCore.dataAnalysisMng.sendData('Enter_Xmas_Main');
     this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
@@ -79,13 +80,13 @@ export class XmasRoomEnter extends XmasEnter {
     return super.isOpen && !ITarvel.isOfflineMode() && this.quests?.isAllTaskFinish() === false;
   }
 
-  onClk() {
-    const { group } = this;
+  openQuests() {
+    const { pickedGroup } = this;
     ITarvel.sendMsg('christmas');
     const { dataAnalysisMng, uiMng } = this.gameCore;
-    if (group) {
-      dataAnalysisMng.sendData('Enter_Xmas_TaskPage_Room', `taskgroupid:${group.id}`);
-      openRewardTasks(this.gameCore, group);
+    if (pickedGroup) {
+      dataAnalysisMng.sendData('Enter_Xmas_TaskPage_Room', `taskgroupid:${pickedGroup.id}`);
+      openRewardTasks(this.gameCore, pickedGroup);
     } else {
       dataAnalysisMng.sendData('Enter_Xmas_Main_Room');
       uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);

@@ -21,9 +21,9 @@ export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
 
   override setItemId(id: number) {
     super.setItemId(id);
-    const owns = ownsItem(this.gameCore, this.typeId, id);
-    this.ownedNode.active = owns && !this.usedNode.active;
-    this.diamongLabel.node.parent!.active = !owns;
+    const isOwned = ownsItem(this.gameCore, this.typeId, id);
+    this.ownedNode.active = isOwned && !this.usedNode.active;
+    this.diamongLabel.node.parent!.active = !isOwned;
     this.diamongLabel.string = String(findItem(this.gameCore, this.typeId, id)?.diamond ?? 0);
   }
 }
@@ -39,7 +39,7 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
   /** Opens the quests that award the Christmas table design. */
   jumpBtn!: Node;
 
-  get #suit() {
+  get #shownSuitId() {
     return FIRST_SUIT - 1 + this.suitId;
   }
 
@@ -51,14 +51,15 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
   }
 
   setSuitConfig() {
-    const ids = getSuitItemIds(this.#suit);
-    const isKnown = ids.every((id, kind) => findItem(this.gameCore, kind, id));
-    this.node.active = isKnown;
-    if (!isKnown) return;
-    for (const item of this.items) item.setItemId(ids[item.typeId]!);
-    this.offer.show(this.#suit);
+    const itemIds = getSuitItemIds(this.#shownSuitId);
+    const areItemsKnown = itemIds.every((id, kind) => findItem(this.gameCore, kind, id));
+    this.node.active = areItemsKnown;
+    if (!areItemsKnown) return;
+    for (const item of this.items) item.setItemId(itemIds[item.typeId]!);
+    this.offer.show(this.#shownSuitId);
     const isOpen = ITarvel.getCurPlayer()?.xmasProfile.isOpen ?? false;
-    this.jumpBtn.active = this.#suit === CHRISTMAS && isOpen && !ownsSuit(this.gameCore, this.#suit);
+    this.jumpBtn.active =
+      this.#shownSuitId === CHRISTMAS && isOpen && !ownsSuit(this.gameCore, this.#shownSuitId);
   }
 
   onJumpBtnClk() {

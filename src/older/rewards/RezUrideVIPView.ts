@@ -31,13 +31,14 @@ export class RezUrideVIPView extends BaseUI {
     const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
     this.#level = Math.min(Math.max(level, 1), LEVELS);
     // VIP points are counted in cents.
-    const needed = vipConfig[this.#level]?.point ?? 0;
-    const points = vip1 + (vipConfig[vip]?.point ?? 0);
-    const share = needed > 0 ? Math.min(points / needed, 1) : 0;
+    const requiredPoints = vipConfig[this.#level]?.point ?? 0;
+    const playerPoints = vip1 + (vipConfig[vip]?.point ?? 0);
+    const progressShare = requiredPoints > 0 ? Math.min(playerPoints / requiredPoints, 1) : 0;
     this.badge.frame = `vip/${this.#level}`;
     this.nameLabel.string = `VIP ${this.#level}`;
-    this.progress.progress = share;
-    this.percentLabel.string = `${Math.floor(100 * share)}%`;
-    this.missingLabel.string = share < 1 ? `Recharge $${((needed - points) / 100).toFixed(2)}` : '';
+    this.progress.progress = progressShare;
+    this.percentLabel.string = `${Math.floor(100 * progressShare)}%`;
+    this.missingLabel.string =
+      progressShare < 1 ? `Recharge $${((requiredPoints - playerPoints) / 100).toFixed(2)}` : '';
   }
 }

@@ -106,6 +106,6 @@ export class DailySignIn extends BaseUI {
   }
 
   protected showGain(gain: BalanceChange) {
-    this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.claimButton.node.toScene());
+    this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.claimButton.node.convertToScene());
   }
 }

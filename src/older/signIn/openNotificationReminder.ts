@@ -11,7 +11,7 @@ export function openNotificationReminder({ gameMng }: Pick<GameCore, 'gameMng'>)
   if (LocalStorage.getLocalData(REMINDED) !== null) return;
   if (callAndroid(DEVICE, 'areNotificationsEnabled') !== false) return;
   LocalStorage.saveLocalData(REMINDED, true);
-  const open = () => void callAndroid(DEVICE, 'goToNotificationSetting');
+  const openSettings = () => void callAndroid(DEVICE, 'goToNotificationSetting');
   const { t } = LanguageData;
-  gameMng.showAlert(t('label_text.turn_on_push'), null, 1, open, null, t('label_text.settings'));
+  gameMng.showAlert(t('label_text.turn_on_push'), null, 1, openSettings, null, t('label_text.settings'));
 }

@@ -22,7 +22,7 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
   coins!: Money;
   diamonds!: Money;
   /** Labels with the player's statistics, in the order of `STATISTICS`. */
-  values!: readonly Label[];
+  valueLabels!: readonly Label[];
 
   override initComplete() {
     super.initComplete();
@@ -33,7 +33,7 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
     this.nameLabel.string = player.strTRName;
     this.coins.amount = player.nChips;
     this.diamonds.amount = player.nGems;
-    STATISTICS.forEach(({ read }, index) => (this.values[index]!.string = read(player.trProfile)));
+    STATISTICS.forEach(({ read }, index) => (this.valueLabels[index]!.string = read(player.trProfile)));
     // The game can only save files in the mobile apps, not in browsers.
     if (native.writablePath) scheduleOnce(this, () => void this.#sharePicture(), PICTURE_DELAY);
   }

@@ -19,11 +19,11 @@ export function describePresence({
   roomName,
 }: Pick<TarvelUser, 'online' | 'roomName'>): string | null {
   const room = roomName ?? '';
-  const bet = BETTING_ROOM_TEXTS.find(([part]) => room.includes(part));
-  if (!online) return bet?.[1] ?? null;
+  const bettingRoomText = BETTING_ROOM_TEXTS.find(([part]) => room.includes(part));
+  if (!online) return bettingRoomText?.[1] ?? null;
   if (!room) return LanguageData.t('label_text.in_lobby');
-  const place = ROOM_TEXTS.find(([part]) => room.includes(part));
-  return place?.[1]() ?? bet?.[1] ?? LanguageData.t('label_text.in_rummy_room');
+  const roomText = ROOM_TEXTS.find(([part]) => room.includes(part));
+  return roomText?.[1]() ?? bettingRoomText?.[1] ?? LanguageData.t('label_text.in_rummy_room');
 }
 
 /** Whether the friend is in a room that others can join. */

@@ -34,16 +34,19 @@ export interface RummyHandData {
 export interface RummyMeldCandidate {
   readonly type: SeqType;
   card: PlacedCard[];
-  /** `joker` is the number of jokers in this group, and `jremain` is the number left for later groups. */
+  /** `joker` is the number of jokers in this group, and `remainingJokers` is the number left for later groups. */
   readonly joker: number;
   readonly jremain: number;
   /** The hand without this group. Only set for a first life. */
   readonly objData?: RummyHandData;
 }
 
-type Path = readonly RummyMeldCandidate[];
+type GroupPath = readonly RummyMeldCandidate[];
 
-/** A group in the sorted hand, from index `begin` to `end`. `card` holds all cards in the hand, not just this group. */
+/**
+ * A group in the sorted hand, from index `begin` to `lastGroup`. `cards` holds all cards in the hand, not just this
+ * group.
+ */
 export type RummyGroup = GroupDescriptor & { card: WireCardId[] };
 
 const LOW_ACE = 0;
@@ -59,7 +62,7 @@ const MAX_POINTS = 80;
 
 const getPlace = (card: PlacedCard) => card >> 2;
 const getSuitCounts = ({ rdCard, bcCard, rhCard, bsCard }: RummyHandData) => [rdCard, bcCard, rhCard, bsCard];
-const getLastGroup = (path: Path) => path[path.length - 1]!;
+const getLastGroup = (path: GroupPath) => path[path.length - 1]!;
 
 /** Whether a card has the given place. Places 0 and 13 are the same for an ace. Printed jokers never match. */
 const hasPlace = (card: PlacedCard, place: number) =>
@@ -77,7 +80,7 @@ function changeCount(hand: RummyHandData, card: PlacedCard, difference: number) 
 export function initData(
   cards: readonly PlacedCard[],
   firstLife?: readonly PlacedCard[],
-  wild = -1,
+  wildPlace = -1,
 ): RummyHandData {
   const createCounts = () => Array.from({ length: JOKER_PLACE + 1 }, () => 0);
   const hand: RummyHandData = {
@@ -92,10 +95,10 @@ export function initData(
   for (const card of cards) changeCount(hand, card, 1);
   if (!firstLife) return hand;
   for (const card of firstLife) changeCount(hand, card, -1);
-  hand.joker = hand.arrCard[wild]! + hand.arrCard[JOKER_PLACE]!;
+  hand.joker = hand.arrCard[wildPlace]! + hand.arrCard[JOKER_PLACE]!;
   for (const counts of [...getSuitCounts(hand), hand.arrCard]) {
-    counts[wild] = 0;
-    if (wild % ACE_PLACE === 0) counts[ACE_PLACE - wild] = 0;
+    counts[wildPlace] = 0;
+    if (wildPlace % ACE_PLACE === 0) counts[ACE_PLACE - wildPlace] = 0;
   }
   return hand;
 }
@@ -121,27 +124,27 @@ function findRuns(hand: RummyHandData, maxJokers: number) {
   return runs;
 }
 
-const createDeadwoodGroup = (card: PlacedCard[], jremain: number): RummyMeldCandidate => ({
+const createDeadwoodGroup = (cards: PlacedCard[], remainingJokers: number): RummyMeldCandidate => ({
   type: SeqType.Scatter,
-  card,
+  card: cards,
   joker: 0,
-  jremain,
+  jremain: remainingJokers,
 });
 
-export function getAllFirstLifeList(cards: readonly PlacedCard[], wild: number): RummyMeldCandidate[] {
-  const lives = findRuns(initData(cards), 0).map(({ card }): RummyMeldCandidate => {
-    const objData = initData(cards, card, wild);
+export function getAllFirstLifeList(cards: readonly PlacedCard[], wildPlace: number): RummyMeldCandidate[] {
+  const firstLives = findRuns(initData(cards), 0).map(({ card }): RummyMeldCandidate => {
+    const objData = initData(cards, card, wildPlace);
     return { type: SeqType.FirstLife, card, joker: 0, jremain: objData.joker, objData };
   });
-  return lives.length ? lives : [createDeadwoodGroup([...cards], 0)];
+  return firstLives.length ? firstLives : [createDeadwoodGroup([...cards], 0)];
 }
 
-const findRunsWithJokers = (hand: RummyHandData, jokers: number) =>
-  findRuns(hand, jokers).map(({ card, joker }): RummyMeldCandidate => ({
+const findRunsWithJokers = (hand: RummyHandData, jokerCount: number) =>
+  findRuns(hand, jokerCount).map(({ card, joker }): RummyMeldCandidate => ({
     type: SeqType.SecondLife,
     card,
     joker,
-    jremain: jokers - joker,
+    jremain: jokerCount - joker,
   }));
 
 export function getAllSecondLifeList({ objData, jremain }: RummyMeldCandidate): RummyMeldCandidate[] {
@@ -157,45 +160,47 @@ export const createRemainCard = (hand: RummyHandData) =>
     ),
   );
 
-function findSets(hand: RummyHandData, jokers: number) {
+function findSets(hand: RummyHandData, jokerCount: number) {
   const sets: RummyMeldCandidate[] = [];
   for (const place of PLACES) {
-    const held = getSuitCounts(hand).flatMap((counts, suit) => (counts[place] ? [4 * place + suit] : []));
-    const add = (card: PlacedCard[], joker = 0) => {
+    const heldCards = getSuitCounts(hand).flatMap((counts, suit) =>
+      counts[place] ? [4 * place + suit] : [],
+    );
+    const addSet = (card: PlacedCard[], joker = 0) => {
       const openPlaces = Array.from({ length: joker }, () => OPEN_PLACE);
-      sets.push({ type: SeqType.Sets, card: [...card, ...openPlaces], joker, jremain: jokers - joker });
+      sets.push({ type: SeqType.Sets, card: [...card, ...openPlaces], joker, jremain: jokerCount - joker });
     };
     // If the hand has this rank in all four suits, the only set of three to try is the one without the spade.
-    if (held.length >= 3) add(held.slice(0, 3));
-    if (held.length === 4) add(held);
-    const missing = Math.max(3 - held.length, 0);
-    if (missing && jokers >= missing) add(held, missing);
-    if (held.length < 4 && jokers > missing) add(held, 4 - held.length);
+    if (heldCards.length >= 3) addSet(heldCards.slice(0, 3));
+    if (heldCards.length === 4) addSet(heldCards);
+    const missingCount = Math.max(3 - heldCards.length, 0);
+    if (missingCount && jokerCount >= missingCount) addSet(heldCards, missingCount);
+    if (heldCards.length < 4 && jokerCount > missingCount) addSet(heldCards, 4 - heldCards.length);
   }
   return sets;
 }
 
-function changeCounts(path: Path, hand: RummyHandData, difference: number) {
+function changeGroupCounts(path: GroupPath, hand: RummyHandData, difference: number) {
   for (const { card } of path.slice(1))
     for (const placedCard of card) if (placedCard !== OPEN_PLACE) changeCount(hand, placedCard, difference);
 }
 
-export const removeCardFromData = (path: Path, hand: RummyHandData) => changeCounts(path, hand, -1);
-export const addCardToData = (path: Path, hand: RummyHandData) => changeCounts(path, hand, 1);
+export const removeCardFromData = (path: GroupPath, hand: RummyHandData) => changeGroupCounts(path, hand, -1);
+export const addCardToData = (path: GroupPath, hand: RummyHandData) => changeGroupCounts(path, hand, 1);
 
 /**
  * Returns all groups that can follow the groups in `path`. If no further group is possible, returns the remaining cards
  * as one group, or an empty list if all cards are used.
  */
-export function getAllOtherLifeList(path: Path): RummyMeldCandidate[] {
+export function getAllOtherLifeList(path: GroupPath): RummyMeldCandidate[] {
   const hand = path[0]!.objData!;
   const { jremain } = getLastGroup(path);
   removeCardFromData(path, hand);
   const melds = [...findRunsWithJokers(hand, jremain), ...findSets(hand, jremain)];
-  const rest = createRemainCard(hand);
+  const remainingCards = createRemainCard(hand);
   addCardToData(path, hand);
   if (melds.length) return melds;
-  return rest.length ? [createDeadwoodGroup(rest, jremain)] : [];
+  return remainingCards.length ? [createDeadwoodGroup(remainingCards, jremain)] : [];
 }
 
 export const getSolutionValue = (cards: readonly PlacedCard[]) =>
@@ -208,79 +213,89 @@ export const getSolutionValue = (cards: readonly PlacedCard[]) =>
  * Searches for the best ways to continue `path` with further groups. `bestPaths` collects the solutions with the fewest
  * leftover points and, among these, the fewest leftover cards. Returns the lowest number of leftover points so far.
  */
-export function traverseTree(path: Path, best: number, bestPaths: Path[]): number {
-  const end = getLastGroup(path);
-  if (end.type === SeqType.Scatter) {
-    const points = getSolutionValue(end.card);
-    const fewest = bestPaths[0] ? getLastGroup(bestPaths[0]).card.length : Infinity;
-    if (points > best || (points === best && end.card.length > fewest)) return best;
-    if (points < best || end.card.length < fewest) bestPaths.length = 0;
+export function traverseTree(path: GroupPath, fewestPoints: number, bestPaths: GroupPath[]): number {
+  const lastGroup = getLastGroup(path);
+  if (lastGroup.type === SeqType.Scatter) {
+    const points = getSolutionValue(lastGroup.card);
+    const fewestCards = bestPaths[0] ? getLastGroup(bestPaths[0]).card.length : Infinity;
+    if (points > fewestPoints || (points === fewestPoints && lastGroup.card.length > fewestCards))
+      return fewestPoints;
+    if (points < fewestPoints || lastGroup.card.length < fewestCards) bestPaths.length = 0;
     bestPaths.push(path);
     return points;
   }
   const nextGroups = getAllOtherLifeList(path);
   if (!nextGroups.length) {
-    if (best > 0) bestPaths.length = 0;
+    if (fewestPoints > 0) bestPaths.length = 0;
     bestPaths.push(path);
     return 0;
   }
   for (const nextGroup of nextGroups) {
-    best = traverseTree([...path, nextGroup], best, bestPaths);
-    if (best === 0) return 0;
+    fewestPoints = traverseTree([...path, nextGroup], fewestPoints, bestPaths);
+    if (fewestPoints === 0) return 0;
   }
-  return best;
+  return fewestPoints;
 }
 
 /**
  * Returns the hand's wild cards and printed jokers. Wild cards that a group uses as normal cards come first because
  * they cannot replace other cards.
  */
-function listJokers(path: Path, cards: readonly PlacedCard[], wild: number) {
+function listJokers(path: GroupPath, cards: readonly PlacedCard[], wildPlace: number) {
   const usedAsNormalCards = path.flatMap(({ card }) =>
-    card.filter((placedCard) => placedCard < PRINTED_JOKER && hasPlace(placedCard, wild)),
+    card.filter((placedCard) => placedCard < PRINTED_JOKER && hasPlace(placedCard, wildPlace)),
   );
-  const others = cards.filter((card) => hasPlace(card, wild)).sort((a, b) => (a & 3) - (b & 3));
+  const freeWildCards = cards.filter((card) => hasPlace(card, wildPlace)).sort((a, b) => (a & 3) - (b & 3));
   for (const card of usedAsNormalCards) {
-    const twin = others.findIndex((other) => (other & 3) === (card & 3));
-    others.splice(twin, 1);
+    const twinIndex = freeWildCards.findIndex((other) => (other & 3) === (card & 3));
+    freeWildCards.splice(twinIndex, 1);
   }
-  const printed = cards.filter((card) => getPlace(card) === JOKER_PLACE).map(() => PRINTED_JOKER);
-  return [...usedAsNormalCards, ...others, ...printed];
+  const printedJokers = cards.filter((card) => getPlace(card) === JOKER_PLACE).map(() => PRINTED_JOKER);
+  return [...usedAsNormalCards, ...freeWildCards, ...printedJokers];
 }
 
 /** Fills the open places of a group with jokers, in order. */
-const jokerCardReplace = (card: readonly PlacedCard[], jokers: readonly PlacedCard[]) => {
-  const unused = [...jokers];
-  return card.map((place) => (place === OPEN_PLACE ? unused.shift()! : place));
+const jokerCardReplace = (cards: readonly PlacedCard[], jokers: readonly PlacedCard[]) => {
+  const unusedJokers = [...jokers];
+  return cards.map((placedCard) => (placedCard === OPEN_PLACE ? unusedJokers.shift()! : placedCard));
 };
 
 /** Fills the open places of all groups with the hand's jokers. Unused jokers are added to the last group. */
-export function replaceJokerInPath(path: Path, cards: readonly PlacedCard[], wild: number): Path {
+export function replaceJokerInPath(
+  path: GroupPath,
+  cards: readonly PlacedCard[],
+  wildPlace: number,
+): GroupPath {
   if (path.length === 1) return [{ ...path[0]!, card: [...path[0]!.card].sort((a, b) => a - b) }];
-  const jokers = listJokers(path, cards, wild);
-  const filled = path.map((group, index) => {
-    const remaining = path[index - 1]?.jremain ?? 0;
-    const available = jokers.slice(jokers.length - remaining);
-    return { ...group, card: jokerCardReplace(group.card, available) };
+  const jokers = listJokers(path, cards, wildPlace);
+  const filledGroups = path.map((group, index) => {
+    const remainingCount = path[index - 1]?.jremain ?? 0;
+    const availableJokers = jokers.slice(jokers.length - remainingCount);
+    return { ...group, card: jokerCardReplace(group.card, availableJokers) };
   });
-  const end = filled[filled.length - 1]!;
-  end.card.push(...jokers.slice(jokers.length - end.jremain));
-  end.card.sort((a, b) => a - b);
-  return filled;
+  const lastGroup = filledGroups[filledGroups.length - 1]!;
+  lastGroup.card.push(...jokers.slice(jokers.length - lastGroup.jremain));
+  lastGroup.card.sort((a, b) => a - b);
+  return filledGroups;
 }
 
 /** Splits the leftover cards by suit, longest suit first. Suits with only one card share the last group. */
-export function sliceScatterGroup(path: Path): Path {
-  const end = getLastGroup(path);
-  if (end.type !== SeqType.Scatter) return path;
-  const order = (card: PlacedCard) => getPlace(card) || ACE_PLACE;
-  const suits = [3, 2, 1, 0]
-    .map((suit) => end.card.filter((card) => (card & 3) === suit).sort((a, b) => order(a) - order(b)))
+export function sliceScatterGroup(path: GroupPath): GroupPath {
+  const lastGroup = getLastGroup(path);
+  if (lastGroup.type !== SeqType.Scatter) return path;
+  const getSortOrder = (card: PlacedCard) => getPlace(card) || ACE_PLACE;
+  const cardsBySuit = [3, 2, 1, 0]
+    .map((suit) =>
+      lastGroup.card.filter((card) => (card & 3) === suit).sort((a, b) => getSortOrder(a) - getSortOrder(b)),
+    )
     .filter(({ length }) => length)
     .sort((a, b) => b.length - a.length);
-  const singles = suits.filter(({ length }) => length === 1).flat();
-  const groups = [...suits.filter(({ length }) => length > 1), ...(singles.length ? [singles] : [])];
-  return [...path.slice(0, -1), ...groups.map((card) => ({ ...end, card }))];
+  const singleCards = cardsBySuit.filter(({ length }) => length === 1).flat();
+  const groups = [
+    ...cardsBySuit.filter(({ length }) => length > 1),
+    ...(singleCards.length ? [singleCards] : []),
+  ];
+  return [...path.slice(0, -1), ...groups.map((card) => ({ ...lastGroup, card }))];
 }
 
 const LIFE_LABELS = ['1st life', '2nd life'];
@@ -288,7 +303,7 @@ const LIFE_LABELS = ['1st life', '2nd life'];
 /** Converts a card to the id used in server messages. All printed jokers have the id 52. */
 const toWireCard = (card: PlacedCard): WireCardId => Math.min(card < 4 ? card + 48 : card - 4, 52);
 
-export function convertPath(path: Path): RummyGroup[] {
+export function convertPath(path: GroupPath): RummyGroup[] {
   const card = path.flatMap((group) => group.card.map(toWireCard));
   let begin = 0;
   return path.map(({ type, card: { length } }, index) => {
@@ -312,17 +327,17 @@ export function convertPath(path: Path): RummyGroup[] {
  */
 export function sortCard(cards: readonly WireCardId[], wildFace: number): RummyGroup[] {
   if (!cards.length) return [];
-  const placed = cards.map((card): PlacedCard => card + 4);
-  const wild = wildFace === 1 ? ACE_PLACE : wildFace - 1;
-  const starts = getAllFirstLifeList(placed, wild).flatMap((first): Path[] =>
+  const placedCards = cards.map((card): PlacedCard => card + 4);
+  const wildPlace = wildFace === 1 ? ACE_PLACE : wildFace - 1;
+  const startPaths = getAllFirstLifeList(placedCards, wildPlace).flatMap((first): GroupPath[] =>
     first.objData ? getAllSecondLifeList(first).map((second) => [first, second]) : [[first]],
   );
-  const bestPaths: Path[] = [];
-  let best = MAX_POINTS;
-  for (const start of starts) {
-    best = traverseTree(start, best, bestPaths);
-    if (best === 0) break;
+  const bestPaths: GroupPath[] = [];
+  let fewestPoints = MAX_POINTS;
+  for (const startPath of startPaths) {
+    fewestPoints = traverseTree(startPath, fewestPoints, bestPaths);
+    if (fewestPoints === 0) break;
   }
-  const pathWithJokers = replaceJokerInPath(bestPaths[0]!, placed, wild);
+  const pathWithJokers = replaceJokerInPath(bestPaths[0]!, placedCards, wildPlace);
   return convertPath(sliceScatterGroup(pathWithJokers));
 }

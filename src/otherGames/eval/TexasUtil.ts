@@ -65,19 +65,21 @@ export function initData(cards: readonly WireCardId[]): TexasHandData {
 
 const getSuitCounts = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rdCard, rhCard, bcCard, bsCard];
 const countCards = ({ orgCards }: TexasHandData) => orgCards.length;
-const sumCounts = (counts: RankCounts) => counts.reduce((all, count) => all + count, 0);
+const sumCounts = (counts: RankCounts) => counts.reduce((total, count) => total + count, 0);
 
-/** Returns the highest rank that has at least `atLeast` cards and is not in `others`, or -1. */
-const findHighestRank = (counts: RankCounts, atLeast = 1, ...others: number[]) =>
-  RANKS.find((rank) => counts[rank]! >= atLeast && !others.includes(rank)) ?? -1;
+/** Returns the highest rank that has at least `atLeast` cards and is not in `otherCards`, or -1. */
+const findHighestRank = (counts: RankCounts, atLeast = 1, ...excludedRanks: number[]) =>
+  RANKS.find((rank) => counts[rank]! >= atLeast && !excludedRanks.includes(rank)) ?? -1;
 
 /** Returns the five consecutive ranks that end at the given rank. The ace also counts as the rank below the deuce. */
-const getFiveRanksUpTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
+const getFiveRanksUpTo = (topRank: number) =>
+  Array.from({ length: 5 }, (_, distance) => (topRank - distance + 13) % 13);
 
 /** Finds the highest five consecutive ranks of which the hand has at least `atLeast`. Returns their top rank, or -1. */
 const findStraightTop = (counts: RankCounts, atLeast = 5) =>
   RANKS.find(
-    (top) => top >= FIVE && getFiveRanksUpTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast,
+    (topRank) =>
+      topRank >= FIVE && getFiveRanksUpTo(topRank).filter((rank) => counts[rank]! > 0).length >= atLeast,
   ) ?? -1;
 
 const findStraightFlushTop = (hand: TexasHandData, atLeast = 5) =>
@@ -85,34 +87,34 @@ const findStraightFlushTop = (hand: TexasHandData, atLeast = 5) =>
     .map((suit) => findStraightTop(suit, atLeast))
     .find((top) => top >= 0) ?? -1;
 
-const findFlushSuit = (hand: TexasHandData, atLeast = 5) =>
-  getSuitCounts(hand).find((suit) => sumCounts(suit) >= atLeast);
+const findFlushCounts = (hand: TexasHandData, atLeast = 5) =>
+  getSuitCounts(hand).find((suitCounts) => sumCounts(suitCounts) >= atLeast);
 
 /**
  * Returns the best five cards, counted by rank: first groups of the given sizes, such as [3, 2] for a full house, then
  * the highest other cards.
  */
-function pickBestFive(counts: RankCounts, groups: readonly number[]): RankCounts {
-  const best = counts.map(() => 0);
-  for (const size of groups) {
-    const usedRanks = RANKS.filter((rank) => best[rank]);
+function pickBestFive(counts: RankCounts, groupSizes: readonly number[]): RankCounts {
+  const bestFive = counts.map(() => 0);
+  for (const size of groupSizes) {
+    const usedRanks = RANKS.filter((rank) => bestFive[rank]);
     const groupRank = findHighestRank(counts, size, ...usedRanks);
-    best[groupRank] = size;
+    bestFive[groupRank] = size;
   }
   for (const rank of RANKS) {
-    if (best[rank]) continue;
-    const missingCards = 5 - sumCounts(best);
-    best[rank] = Math.min(counts[rank]!, missingCards);
+    if (bestFive[rank]) continue;
+    const missingCards = 5 - sumCounts(bestFive);
+    bestFive[rank] = Math.min(counts[rank]!, missingCards);
   }
-  return best;
+  return bestFive;
 }
 
 /**
  * Returns the ranks of a straight with the given top rank. The lowest straight leaves out the ace, which ranks below
  * the deuce there and does not decide anything.
  */
-const getStraightRanks = (top: number): RankCounts =>
-  Array.from({ length: 15 }, (_, rank) => Number(rank <= top && rank > top - 5));
+const getStraightRanks = (topRank: number): RankCounts =>
+  Array.from({ length: 15 }, (_, rank) => Number(rank <= topRank && rank > topRank - 5));
 
 /** The id of the strongest hand in each category. A category's ids end before the first id of the next one. */
 const FIRST_IDS = {
@@ -128,56 +130,65 @@ const FIRST_IDS = {
 
 // The following functions calculate the strength of a hand.
 
-const getStraightFlushId = (top: number): TexasHandId => (top < 0 ? NONE : [13 - top, top, -1]);
-const getFourOfAKindId = (four: number, other: number): TexasHandId => [
-  FIRST_IDS.fourOfAKind + (ACE - four) + (13 - other) / 13,
-  four,
-  other,
+const getStraightFlushId = (topRank: number): TexasHandId =>
+  topRank < 0 ? NONE : [13 - topRank, topRank, -1];
+const getFourOfAKindId = (fourRank: number, otherRank: number): TexasHandId => [
+  FIRST_IDS.fourOfAKind + (ACE - fourRank) + (13 - otherRank) / 13,
+  fourRank,
+  otherRank,
 ];
-const getFullHouseId = (three: number, pair: number): TexasHandId => [
-  FIRST_IDS.fullHouse + (ACE - three) + (13 - pair) / 13,
-  three,
-  pair,
+const getFullHouseId = (threeRank: number, pairRank: number): TexasHandId => [
+  FIRST_IDS.fullHouse + (ACE - threeRank) + (13 - pairRank) / 13,
+  threeRank,
+  pairRank,
 ];
-const getStraightId = (top: number): TexasHandId =>
-  top < 0 ? NONE : [FIRST_IDS.straight + (13 - top) / 11, top, -1];
-const getThreeOfAKindId = (three: number, other: number): TexasHandId => [
-  FIRST_IDS.threeOfAKind + 11 * (ACE - three) + (11 - other) + Number(other > three),
-  three,
-  other,
+const getStraightId = (topRank: number): TexasHandId =>
+  topRank < 0 ? NONE : [FIRST_IDS.straight + (13 - topRank) / 11, topRank, -1];
+const getThreeOfAKindId = (threeRank: number, otherRank: number): TexasHandId => [
+  FIRST_IDS.threeOfAKind + 11 * (ACE - threeRank) + (11 - otherRank) + Number(otherRank > threeRank),
+  threeRank,
+  otherRank,
 ];
-const getTwoPairId = (high: number, low: number): TexasHandId => [
-  FIRST_IDS.twoPairs + ((13 + high) * (ACE - high)) / 2 + (high - low) - 1,
-  high,
-  low,
+const getTwoPairId = (highRank: number, lowRank: number): TexasHandId => [
+  FIRST_IDS.twoPairs + ((13 + highRank) * (ACE - highRank)) / 2 + (highRank - lowRank) - 1,
+  highRank,
+  lowRank,
 ];
-const getPairId = (pair: number, other: number): TexasHandId => [
-  FIRST_IDS.pair + 10 * (ACE - pair) + (11 - other) + Number(other > pair),
-  pair,
-  other,
+const getPairId = (pairRank: number, otherRank: number): TexasHandId => [
+  FIRST_IDS.pair + 10 * (ACE - pairRank) + (11 - otherRank) + Number(otherRank > pairRank),
+  pairRank,
+  otherRank,
 ];
-const getHighCardId = (high: number, second: number): TexasHandId => [
-  FIRST_IDS.highCard + ((high + 7) * (ACE - high)) / 2 + high - second - (high === ACE ? 1 : 2),
-  high,
-  second,
+const getHighCardId = (highRank: number, secondRank: number): TexasHandId => [
+  FIRST_IDS.highCard +
+    ((highRank + 7) * (ACE - highRank)) / 2 +
+    highRank -
+    secondRank -
+    (highRank === ACE ? 1 : 2),
+  highRank,
+  secondRank,
 ];
 
-function getFlushId(suit: RankCounts | undefined): TexasHandId {
-  if (!suit) return NONE;
-  const high = findHighestRank(suit);
-  const second = findHighestRank(suit, 1, high);
-  return [FIRST_IDS.flush + (ACE - high) + (high - second) / (high - 3), high, second];
+function getFlushId(suitCounts: RankCounts | undefined): TexasHandId {
+  if (!suitCounts) return NONE;
+  const highRank = findHighestRank(suitCounts);
+  const secondRank = findHighestRank(suitCounts, 1, highRank);
+  return [
+    FIRST_IDS.flush + (ACE - highRank) + (highRank - secondRank) / (highRank - 3),
+    highRank,
+    secondRank,
+  ];
 }
 
 /**
  * Adds the highest missing cards to a suit of the board until it has five cards. If the board has three cards of the
  * suit, the result is the best flush that a player can have.
  */
-function fillFlush(suit: RankCounts | undefined) {
-  if (!suit) return undefined;
-  const filled = [...suit];
-  for (const rank of RANKS) if (sumCounts(filled) < 5) filled[rank] = 1;
-  return filled;
+function fillFlush(suitCounts: RankCounts | undefined) {
+  if (!suitCounts) return undefined;
+  const filledCounts = [...suitCounts];
+  for (const rank of RANKS) if (sumCounts(filledCounts) < 5) filledCounts[rank] = 1;
+  return filledCounts;
 }
 
 const returnNone = () => NONE;
@@ -255,13 +266,13 @@ const categories: readonly TexasCategoryRule[] = [
   {
     level: 6,
     groupSize: 1,
-    isMatch: (hand) => !!findFlushSuit(hand),
-    getID: (hand) => getFlushId(findFlushSuit(hand)),
-    getMaxID: (board) => getFlushId(fillFlush(findFlushSuit(board, 3))),
+    isMatch: (hand) => !!findFlushCounts(hand),
+    getID: (hand) => getFlushId(findFlushCounts(hand)),
+    getMaxID: (board) => getFlushId(fillFlush(findFlushCounts(board, 3))),
     getMinID(board) {
       return this.getID(board);
     },
-    getBestFive: (hand) => pickBestFive(findFlushSuit(hand)!, []),
+    getBestFive: (hand) => pickBestFive(findFlushCounts(hand)!, []),
   },
   {
     level: 5,
@@ -364,8 +375,8 @@ export const findCategory = (hand: TexasHandData) => categories.find((rule) => r
  */
 function isStronger(a: RankCounts, b: RankCounts, groupSize: number) {
   for (let size = groupSize; size > 0; size--) {
-    const differing = RANKS.find((rank) => (a[rank] === size) !== (b[rank] === size));
-    if (differing !== undefined) return a[differing] === size;
+    const decidingRank = RANKS.find((rank) => (a[rank] === size) !== (b[rank] === size));
+    if (decidingRank !== undefined) return a[decidingRank] === size;
   }
   return false;
 }
@@ -374,21 +385,21 @@ function isStronger(a: RankCounts, b: RankCounts, groupSize: number) {
 export const maxCardLevel = (cards: readonly WireCardId[]) => findCategory(initData(cards))?.level ?? 0;
 
 /** Whether the first hand beats the second. */
-export function compareCard(cards: readonly WireCardId[], others: readonly WireCardId[]) {
-  const [a, b] = [initData(cards), initData(others)];
-  const [rule, other] = [findCategory(a), findCategory(b)];
-  if (!rule || rule !== other) return (rule?.level ?? 0) > (other?.level ?? 0);
-  return isStronger(rule.getBestFive(a), rule.getBestFive(b), rule.groupSize);
+export function compareCard(cards: readonly WireCardId[], otherCards: readonly WireCardId[]) {
+  const [hand, otherHand] = [initData(cards), initData(otherCards)];
+  const [category, otherCategory] = [findCategory(hand), findCategory(otherHand)];
+  if (!category || category !== otherCategory) return (category?.level ?? 0) > (otherCategory?.level ?? 0);
+  return isStronger(category.getBestFive(hand), category.getBestFive(otherHand), category.groupSize);
 }
 
 const WEAKEST_START_ID = 117;
 
 /** Calls the given method of each category, strongest category first, and returns the first id that is not 0. */
-function findHandId(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
-  for (const rule of categories) {
-    const [id] = rule[find](cards);
+function findHandId(methodName: 'getID' | 'getMinID' | 'getMaxID', hand: TexasHandData, logLabel: string) {
+  for (const category of categories) {
+    const [id] = category[methodName](hand);
     if (!id) continue;
-    LogUtil.info('TexasUtil', `${name} Type：${rule.level} ID: ${id}`);
+    LogUtil.info('TexasUtil', `${logLabel} Type：${category.level} ID: ${id}`);
     return id;
   }
   return 0;
@@ -401,7 +412,7 @@ function getRating(id: number, weakest: number, strongest: number) {
 }
 
 /**
- * Rates a hand on a board from 1 (weak) to 10 (the best possible). `cards` contains the player's two cards and the
+ * Rates a hand on a board from 1 (weak) to 10 (the best possible). `hand` contains the player's two cards and the
  * board.
  */
 export function getLevel(cards: readonly WireCardId[], boardCards: readonly WireCardId[]) {

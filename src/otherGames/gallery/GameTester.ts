@@ -2,7 +2,7 @@ import { guestUser } from '#developer/testUsers';
 import { TestPanel } from '#developer/TestPanel';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerRoom, ServerUser } from '#network/protocol/events';
-import { currentTable } from '../table/currentRecords';
+import { getCurrentTable } from '../table/currentRecords';
 import { simulateMessage } from '../table/messages';
 import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
 
@@ -34,20 +34,20 @@ export class GameTester extends TestPanel {
     'I stand up': () => ITarvel.onMsgReceived('UserStandUp', { room, user: me }),
     'Round ready': () => simulateMessage('starttime', { i: 5 }),
     'Round start': () => simulateMessage('start', { bankerId: 1, startId: 2 }),
-    'Reset table': () => currentTable()?.contrller?.reset(),
-    Pack: this.#onSeat((seat) => seat.onUserPack()),
-    Win: this.#onSeat((seat) => seat.onUserWin()),
-    Lose: this.#onSeat((seat) => seat.onUserLose()),
-    'Side show': this.#onSeat((seat) => seat.onUserSide()),
-    See: this.#onSeat((seat) => seat.onUserSee(), true),
-    'Side lost': this.#onSeat((seat) => seat.onUserSideLose(), true),
-    'Side won': this.#onSeat((seat) => seat.onUserSideWin(), true),
+    'Reset table': () => getCurrentTable()?.contrller?.reset(),
+    Pack: this.#createSeatTest((seat) => seat.onUserPack()),
+    Win: this.#createSeatTest((seat) => seat.onUserWin()),
+    Lose: this.#createSeatTest((seat) => seat.onUserLose()),
+    'Side show': this.#createSeatTest((seat) => seat.onUserSide()),
+    See: this.#createSeatTest((seat) => seat.onUserSee(), true),
+    'Side lost': this.#createSeatTest((seat) => seat.onUserSideLose(), true),
+    'Side won': this.#createSeatTest((seat) => seat.onUserSideWin(), true),
   };
 
   /** Returns a test that calls `show` with the first occupied seat. `withCards` gives that player three cards first. */
-  #onSeat(show: (seat: ThreeCardSeat) => void, withCards = false) {
+  #createSeatTest(show: (seat: ThreeCardSeat) => void, withCards = false) {
     return () => {
-      const seat = currentTable()?.contrller?.arrSeat.find(({ trUser }) => trUser);
+      const seat = getCurrentTable()?.contrller?.arrSeat.find(({ trUser }) => trUser);
       if (!seat) return;
       if (withCards) seat.trUser!.role?.setUserCard({ id: seat.playerId, cards: CARDS });
       show(seat);

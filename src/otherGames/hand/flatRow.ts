@@ -13,18 +13,18 @@ export const getMyCardPosition = (index: number, count: number) => ({
 /** Layout of the player's hand as a flat row. */
 export const flatRow: Fan = {
   lowestY: 0,
-  getSlot: (index, count) => ({ ...getMyCardPosition(index, count), angle: 0 }),
+  getCardPosition: (index, count) => ({ ...getMyCardPosition(index, count), angle: 0 }),
   getCardRotateByPos: () => 0,
   getHoveredSlot: (x, _, count) =>
     Math.min(Math.max(Math.round(((x - LEFT_X) * count) / WIDTH), 0), count - 1),
-  getBar(begin, end, count, from) {
+  getMeldBarPosition(begin, end, count, ownIndex) {
     const step = WIDTH / count;
-    const covered = Math.min(step, CARD_SIZE.width);
+    const visibleWidth = Math.min(step, CARD_SIZE.width);
     return {
-      x: ((begin + end) / 2 - from) * step,
+      x: ((begin + end) / 2 - ownIndex) * step,
       y: BAR_Y,
       angle: 0,
-      width: (end - begin) * step + covered - 10,
+      width: (end - begin) * step + visibleWidth - 10,
     };
   },
 };

@@ -42,7 +42,7 @@ it('deals the cards one by one, starting with the rightmost', () => {
 
 it('lets the player rearrange their cards only after the deal', () => {
   const drag = (from: number, to: number) => {
-    const [a, b] = [from, to].map((slot) => view.bar.node.toScene(getMyCardPosition(slot, 10).x, 0));
+    const [a, b] = [from, to].map((slot) => view.bar.node.convertToScene(getMyCardPosition(slot, 10).x, 0));
     input.press(a!.x, a!.y);
     input.move((a!.x + b!.x) / 2, a!.y + 4);
     input.move(b!.x, b!.y);

@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { currentRoom } from '../table/currentRecords';
+import { getCurrentRoom } from '../table/currentRecords';
 import { requestTable } from '../table/messages';
 
 const PLAY_COMMANDS = ['banneduser', 'playinRoom', 'deluxeplay', 'play', 'war', 'ab', 'playPoker'] as const;
@@ -45,7 +45,7 @@ export class TableFullPopUp extends BaseUI {
   }
 
   onBtnAcceptClicked() {
-    const room = currentRoom();
+    const room = getCurrentRoom();
     if (!room) return;
     const { roomName, isDeluxe, roomType } = room;
     // `lastroom` is the table that the player has just left. It makes the server choose a different one.

@@ -186,12 +186,12 @@ export class BaseTable extends SeatedTable<TableUser> {
   #receiveAction(data: S2C_Gamble) {
     const { playerId, action } = data;
     const user = this.getUserWithPlayerID(playerId);
-    const own = this.#ownPlayer;
-    if (!user || !own) {
+    const ownPlayer = this.#ownPlayer;
+    if (!user || !ownPlayer) {
       LogUtil.err('BaseTable', 'Server Data Error, Cannot find the bet user!');
       return;
     }
-    if (user.userId === own.userId) own.role?.onUserAction(data);
+    if (user.userId === ownPlayer.userId) ownPlayer.role?.onUserAction(data);
     user.role?.onUserAction(data);
     if (action === USER_ACTION.SIDE_SHOW) this.sshowID = playerId;
     if (action === USER_ACTION.INIT_BET && !this.isRoundPartner(user.userId)) this.arrRoundPartner.push(user);
@@ -212,8 +212,8 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.arrComCardID = (data.commoncard ?? -1) < 0 ? [] : [data.commoncard!];
     const tableState = SNAPSHOT_STATES[data.status];
     this.state = tableState ?? this.state;
-    const countdown = tableState === undefined ? undefined : COUNTDOWNS[tableState];
-    this.cdTime = countdown ?? data.delay;
+    const countdownSeconds = tableState === undefined ? undefined : COUNTDOWNS[tableState];
+    this.cdTime = countdownSeconds ?? data.delay;
     this.cdStart = now + 1000 * (data.delay - this.cdTime);
 
     this.loadUsers();
@@ -273,7 +273,7 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   getRoler = (user: SeatedUser) => new TarvelRoler(user);
 
-  protected override updateUser(user: SeatedUser, record = new TableUser()) {
+  protected override fillUserRecord(user: SeatedUser, record = new TableUser()) {
     record.initWithSFSPlayer(user);
     record.role = this.getRoler(user);
     return record;
@@ -324,7 +324,7 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   /** Returns the nearest player before a seat, in turn order, who can still win the round, or null. */
   getEarlyHandOfPlayer(playerId: number): TableUser | null {
-    return this.#findAliveBefore(playerId, SEAT_COUNT - 1);
+    return this.#findActiveUserBefore(playerId, SEAT_COUNT - 1);
   }
 
   /**
@@ -332,12 +332,12 @@ export class BaseTable extends SeatedTable<TableUser> {
    * can, returns the logged-in player.
    */
   getEarlyHandOfSelf(): TableUser | null {
-    return this.ownSeatNumber > 0 ? this.#findAliveBefore(this.ownSeatNumber, SEAT_COUNT) : null;
+    return this.ownSeatNumber > 0 ? this.#findActiveUserBefore(this.ownSeatNumber, SEAT_COUNT) : null;
   }
 
-  #findAliveBefore(playerId: number, count: number) {
-    for (let step = 1; step <= count; step++) {
-      const user = this.getUserWithPlayerID(wrapSeat(playerId - step));
+  #findActiveUserBefore(seat: number, maxSteps: number) {
+    for (let step = 1; step <= maxSteps; step++) {
+      const user = this.getUserWithPlayerID(wrapSeat(seat - step));
       if (user && canWin(user)) return user;
     }
     return null;
@@ -345,16 +345,16 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   /** Returns the seats that take part in the round, in dealing order, starting after the banker. */
   getPartnerIDList(): number[] {
-    const first = Math.max(this.bankerID, 0) % SEAT_COUNT;
-    const seats = Array.from({ length: SEAT_COUNT }, (_, step) => wrapSeat(first + 1 + step));
+    const bankerSeat = Math.max(this.bankerID, 0) % SEAT_COUNT;
+    const seats = Array.from({ length: SEAT_COUNT }, (_, step) => wrapSeat(bankerSeat + 1 + step));
     return seats.filter((seat) => this.arrRoundPartner.some((user) => this.getSeatNumber(user) === seat));
   }
 
   /** Whether this player has won the most coins at the table. In a tie, only the lowest seat counts. */
   isCurRoomWinBiggest(playerId: string) {
-    const seated = this.seatedUsers.sort((a, b) => this.getSeatNumber(a) - this.getSeatNumber(b));
-    const most = Math.max(...seated.map(({ curRoomWinChips }) => curRoomWinChips));
-    const leader = seated.find(({ curRoomWinChips }) => curRoomWinChips === most);
+    const sortedUsers = this.seatedUsers.sort((a, b) => this.getSeatNumber(a) - this.getSeatNumber(b));
+    const highestGain = Math.max(...sortedUsers.map(({ curRoomWinChips }) => curRoomWinChips));
+    const leader = sortedUsers.find(({ curRoomWinChips }) => curRoomWinChips === highestGain);
     const isBiggest = leader?.strTRID === playerId;
     LogUtil.debug('BaseTable', `${playerId} has won the most: ${isBiggest}`);
     return isBiggest;

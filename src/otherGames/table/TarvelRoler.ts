@@ -18,21 +18,21 @@ const STATE_TEXTS = {
   [PACKED]: 'label_text.packed',
 } as const;
 
-const getState = ({ variables }: SeatedUser) => variables.st?.value ?? WAIT;
+const getUserState = ({ variables }: SeatedUser) => variables.st?.value ?? WAIT;
 
 /**
  * Reorders `others` so that a card that is also in `cards` gets the same index there. The remaining cards fill the
  * gaps.
  */
 function alignCards(cards: readonly number[], others: readonly number[]): number[] {
-  const rest = [...others];
-  const aligned = cards.toReversed().map((card) => {
-    const twin = rest.indexOf(card);
-    return twin < 0 ? null : rest.splice(twin, 1)[0]!;
+  const remainingCards = [...others];
+  const alignedCards = cards.toReversed().map((card) => {
+    const index = remainingCards.indexOf(card);
+    return index < 0 ? null : remainingCards.splice(index, 1)[0]!;
   });
-  return aligned
+  return alignedCards
     .reverse()
-    .map((card) => card ?? rest.pop())
+    .map((card) => card ?? remainingCards.pop())
     .filter((card) => card !== undefined);
 }
 
@@ -68,7 +68,7 @@ export class TarvelRoler extends VXObject {
       if (user.name === this.userId) this.#updateSeat(user, WATCHER, WAIT);
     },
     UserSitDown: ({ user }) => {
-      if (user.name === this.userId) this.#updateSeat(user, PLAYER, getState(user));
+      if (user.name === this.userId) this.#updateSeat(user, PLAYER, getUserState(user));
     },
     UserUpdate: ({ user, changedVars }) => {
       if (user.name === this.userId && changedVars.includes('st'))
@@ -82,7 +82,7 @@ export class TarvelRoler extends VXObject {
     this.userId = user.name;
     this.playerId = user.playerId ?? 0;
     this.role = this.playerId > 0 ? PLAYER : WATCHER;
-    this.state = getState(user);
+    this.state = getUserState(user);
   }
 
   #updateSeat({ playerId }: SeatedUser, role: typeof this.role, state: number) {
@@ -112,9 +112,9 @@ export class TarvelRoler extends VXObject {
   }
 
   getStateText() {
-    const key = STATE_TEXTS[this.state as keyof typeof STATE_TEXTS] as
+    const phraseKey = STATE_TEXTS[this.state as keyof typeof STATE_TEXTS] as
       (typeof STATE_TEXTS)[keyof typeof STATE_TEXTS] | undefined;
-    return key ? LanguageData.t(key) : '';
+    return phraseKey ? LanguageData.t(phraseKey) : '';
   }
 
   getUserCard() {
@@ -126,9 +126,9 @@ export class TarvelRoler extends VXObject {
 
   setUserCard({ id, cards }: Pick<UserCards, 'id' | 'cards'>) {
     if (id !== this.playerId) return;
-    const all = Object.values(cards);
-    this.arrCard = all.slice(0, 3).reverse();
-    this.arrCard2 = all.length > 3 ? alignCards(this.arrCard, all.slice(3, 6)) : [];
+    const allCards = Object.values(cards);
+    this.arrCard = allCards.slice(0, 3).reverse();
+    this.arrCard2 = allCards.length > 3 ? alignCards(this.arrCard, allCards.slice(3, 6)) : [];
   }
 
   onUserProfile({ user_id, new_chips_win, chips_win, hands_num, hands_win }: Profile) {

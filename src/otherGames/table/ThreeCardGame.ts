@@ -139,23 +139,23 @@ export class ThreeCardGame {
    */
   #playTurn() {
     const player = this.players[this.#turn - 1]!;
-    const chance = this.random();
-    if (!player.hasSeen && chance < 0.4) this.#lookAtCards(player);
-    const isWeak = player.hasSeen && getStrength(player.cards) < 13 ** 3;
-    if (isWeak && chance < 0.55) {
+    const randomNumber = this.random();
+    if (!player.hasSeen && randomNumber < 0.4) this.#lookAtCards(player);
+    const hasWeakHand = player.hasSeen && getStrength(player.cards) < 13 ** 3;
+    if (hasWeakHand && randomNumber < 0.55) {
       this.#packHand(player);
       this.#continueRound();
       return;
     }
-    if (chance > 0.8) this.#stake = Math.min(2 * this.#stake, BET_LIMIT / 2);
-    const price = player.hasSeen ? 2 * this.#stake : this.#stake;
+    if (randomNumber > 0.8) this.#stake = Math.min(2 * this.#stake, BET_LIMIT / 2);
+    const betAmount = player.hasSeen ? 2 * this.#stake : this.#stake;
     const activeCount = this.#activePlayers.length;
-    if (activeCount === 2 && chance > 0.5) {
-      this.#showHands(player, price);
-    } else if (activeCount > 2 && player.hasSeen && chance > 0.7) {
-      this.#askSideShow(player, price);
+    if (activeCount === 2 && randomNumber > 0.5) {
+      this.#showHands(player, betAmount);
+    } else if (activeCount > 2 && player.hasSeen && randomNumber > 0.7) {
+      this.#askSideShow(player, betAmount);
     } else {
-      this.#placeBet(player, USER_ACTION.BET, price);
+      this.#placeBet(player, USER_ACTION.BET, betAmount);
       this.#continueRound();
     }
   }
@@ -193,17 +193,17 @@ export class ThreeCardGame {
    * Asks the previous active player to compare hands. A player who has not seen their cards refuses. Otherwise the
    * player with the weaker hand packs.
    */
-  #askSideShow(player: SimulatedPlayer, price: number) {
-    const alive = this.#activePlayers;
-    const asked = alive.at(alive.indexOf(player) - 1)!;
-    this.#placeBet(player, USER_ACTION.SIDE_SHOW, price);
+  #askSideShow(player: SimulatedPlayer, betAmount: number) {
+    const activePlayers = this.#activePlayers;
+    const askedPlayer = activePlayers.at(activePlayers.indexOf(player) - 1)!;
+    this.#placeBet(player, USER_ACTION.SIDE_SHOW, betAmount);
     scheduleOnce(
       this,
       () => {
-        if (!asked.hasSeen) this.#sendAction(asked, USER_ACTION.SIDE_SHOW_REFUSE);
+        if (!askedPlayer.hasSeen) this.#sendAction(askedPlayer, USER_ACTION.SIDE_SHOW_REFUSE);
         else {
-          this.#sendAction(asked, USER_ACTION.SIDE_SHOW_ACCEPT);
-          this.#packHand(getStrength(player.cards) > getStrength(asked.cards) ? asked : player);
+          this.#sendAction(askedPlayer, USER_ACTION.SIDE_SHOW_ACCEPT);
+          this.#packHand(getStrength(player.cards) > getStrength(askedPlayer.cards) ? askedPlayer : player);
         }
         this.#continueRound();
       },
@@ -211,8 +211,8 @@ export class ThreeCardGame {
     );
   }
 
-  #showHands(player: SimulatedPlayer, price: number) {
-    this.#placeBet(player, USER_ACTION.SHOW, price);
+  #showHands(player: SimulatedPlayer, betAmount: number) {
+    this.#placeBet(player, USER_ACTION.SHOW, betAmount);
     const hands = [...this.#activePlayers].sort((a, b) => getStrength(b.cards) - getStrength(a.cards));
     const [winner, loser] = hands as [SimulatedPlayer, SimulatedPlayer];
     simulateMessage('show', {

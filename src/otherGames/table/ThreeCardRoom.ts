@@ -41,14 +41,14 @@ export class ThreeCardRoom extends VXObject {
     super.onMsgReceived(command, data);
     this.table.onMsgReceived(command, data);
     this.msgHistory.onMsgReceived(command, data);
-    Object.assign(data as object, this.#createAdditions.get(command)?.(data as never));
+    Object.assign(data as object, this.#additionFactories.get(command)?.(data as never));
   }
 
   /**
    * Adds data to a message before views receive it, such as the seats involved. The room does this right away because
    * later messages change the table.
    */
-  readonly #createAdditions = new Map<string, (data: never) => MessageAdditions>([
+  readonly #additionFactories = new Map<string, (data: never) => MessageAdditions>([
     ['start', () => ({ arrPartnerID: this.table.getPartnerIDList() })],
     [
       'gamble',

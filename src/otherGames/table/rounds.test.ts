@@ -13,7 +13,7 @@ import { createRandom } from '#testing/testCards';
 import { stubStorage } from '#testing/stubStorage';
 import { ITarvel } from '#network/ITarvel';
 import { connectUpperLayers } from '../../connectUpperLayers';
-import { currentTable } from './currentRecords';
+import { getCurrentTable } from './currentRecords';
 import { threeCardTable } from './layout';
 import { TablePlayer } from './users';
 import { ThreeCardGame } from './ThreeCardGame';
@@ -29,7 +29,7 @@ let now = 1_700_000_000_000;
 beforeEach(() => {
   stubStorage();
   vi.spyOn(console, 'info').mockImplementation(() => {});
-  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   vi.spyOn(loop, 'now').mockImplementation(() => now);
   vi.spyOn(GameManager.prototype, 'playAudioEffect').mockReturnValue(null);
   connectUpperLayers();
@@ -70,7 +70,7 @@ it('a hundred simulated rounds pay out exactly the coins that were staked', () =
   for (let steps = 0; steps < 60; steps++) loop.step(0.1);
   game.stop();
 
-  const table = currentTable()!;
+  const table = getCurrentTable()!;
   expect(table.roundCount).toBe(100);
   expect(game.players.reduce((sum, { chips }) => sum + chips, 0)).toBe(totalChips);
   // The table's record must show the same coins as the simulated players.
@@ -86,7 +86,7 @@ it('plays the sound of a bet when the coins reach the pot', () => {
   game.start();
   run(0.2);
   const playSound = vi.mocked(GameManager.prototype.playAudioEffect).mockClear();
-  currentTable()!.contrller!.dealer.collectStake(1, 100, 100);
+  getCurrentTable()!.contrller!.dealer.collectStake(1, 100, 100);
   run(0.4);
   expect(playSound).not.toHaveBeenCalledWith('bet');
   run(0.2);
@@ -102,7 +102,7 @@ it.each([
   const game = new ThreeCardGame(createRandom(3));
   game.start();
   run(0.2);
-  const table = currentTable()!.contrller!;
+  const table = getCurrentTable()!.contrller!;
   ITarvel.onMsgReceived('sendgift', { accept_id: { 1: 1008 }, gift_id, send_id: 1009 });
   run(0.2);
   expect(table.getSeatWithUserId('1008')!.gifts.objGift !== null).toBe(isGiven);
@@ -114,7 +114,7 @@ it('logs the state of the round when the player returns to the table', () => {
   const game = new ThreeCardGame(createRandom(3));
   game.start();
   run(0.2);
-  const table = currentTable()!;
+  const table = getCurrentTable()!;
   for (let steps = 0; table.state !== TABLE_STATE.RUNNING && steps < 400; steps++) run(0.1);
   const log = vi.spyOn(LogUtil, 'info');
   table.contrller!.showCurrentRound();

@@ -11,7 +11,7 @@ export class DropDownMenuItem extends Component {
 
   label!: Label;
   /** Visible only in the row of the selected value. */
-  mark!: Node;
+  selectionMark!: Node;
 }
 
 /**
@@ -52,12 +52,12 @@ export class DropDownMenu extends Component {
     this.#selectValue(0);
   }
 
-  #selectValue(chosen: number) {
-    this.#selectedIndex = chosen;
-    this.label.string = this.#getText(chosen);
-    this.list.getComponentsBelow(DropDownMenuItem).forEach(({ label, mark }, index) => {
+  #selectValue(selectedIndex: number) {
+    this.#selectedIndex = selectedIndex;
+    this.label.string = this.#getText(selectedIndex);
+    this.list.getComponentsBelow(DropDownMenuItem).forEach(({ label, selectionMark }, index) => {
       label.string = this.#getText(index);
-      mark.active = index === chosen;
+      selectionMark.active = index === selectedIndex;
     });
     this.list.active = false;
   }

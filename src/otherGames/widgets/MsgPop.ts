@@ -35,11 +35,11 @@ export class MsgPop extends Component {
     this.privateBubble.node.active = isPrivate;
     const { node, label, emoji } = isPrivate ? this.privateBubble : this.publicBubble;
     const picture = this.emojiFrames[EmojiCode.indexOf(text)];
-    label.style = { ...label.style, wrap: MAX_WIDTH - 2 * MARGIN };
+    label.style = { ...label.style, wrapWidth: MAX_WIDTH - 2 * MARGIN };
     label.string = picture ? '' : text;
     emoji.frame = picture ?? '';
-    const shown = picture ? emoji.node : label.node;
-    node.setSize(Math.min(shown.width + 2 * MARGIN, MAX_WIDTH), shown.height + 2 * MARGIN);
+    const content = picture ? emoji.node : label.node;
+    node.setSize(Math.min(content.width + 2 * MARGIN, MAX_WIDTH), content.height + 2 * MARGIN);
     scheduleOnce(this, this.#removeBubble, DISPLAY_SECONDS);
   }
 

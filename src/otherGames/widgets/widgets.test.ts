@@ -12,7 +12,7 @@ afterEach(() => root.removeAllChildren());
 
 /** Taps the middle of a node. */
 function tap(node: Node) {
-  const { x, y } = node.toScene();
+  const { x, y } = node.convertToScene();
   input.press(x, y);
   input.release(x, y);
 }
@@ -24,7 +24,7 @@ it('a drop-down menu selects the value that the player taps', () => {
   menu.itemPrefab = () => {
     const item = make(DropDownMenuItem, { width: 100, height: 40 });
     item.label = make(Label);
-    item.mark = new Node();
+    item.selectionMark = new Node();
     return item.node;
   };
   menu.node.add(menu.label, menu.list);
@@ -35,7 +35,9 @@ it('a drop-down menu selects the value that the player taps', () => {
   tap(menu.node);
   tap(menu.list.children[1]!);
   expect([menu.selectedDataValue, menu.label.string, menu.list.active]).toEqual([3, '3', false]);
-  const marks = menu.list.getComponentsBelow(DropDownMenuItem).map(({ mark }) => mark.active);
+  const marks = menu.list
+    .getComponentsBelow(DropDownMenuItem)
+    .map(({ selectionMark }) => selectionMark.active);
   expect(marks).toEqual([false, true]);
 });
 

@@ -47,21 +47,21 @@ export class AdsConfig extends RemoteConfig<PlacementTable> {
     return this.#findNextProvider(placement, -Infinity);
   }
 
-  /** Returns the next network to try after `provider`, or null. */
-  getAlternateProvider(placement: string, provider: string) {
-    const currentProvider = this.current[placement]?.Provider?.[provider];
+  /** Returns the next network to try after `providerName`, or null. */
+  getAlternateProvider(placement: string, providerName: string) {
+    const currentProvider = this.current[placement]?.Provider?.[providerName];
     return currentProvider ? this.#findNextProvider(placement, currentProvider.Priority) : null;
   }
 
   /**
-   * Returns the network with the lowest priority value greater than `minPriority`. If two networks have the same value,
-   * the first one in the configuration is used.
+   * Returns the network with the lowest priority value greater than `previousPriority`. If two networks have the same
+   * value, the first one in the configuration is used.
    */
-  #findNextProvider(placement: string, minPriority: number): string | null {
+  #findNextProvider(placement: string, previousPriority: number): string | null {
     let lowestPriority = DISABLED_PRIORITY;
     let nextProvider: string | null = null;
     for (const [name, provider] of Object.entries(this.current[placement]?.Provider ?? {})) {
-      const isBetter = provider?.Priority > minPriority && provider.Priority < lowestPriority;
+      const isBetter = provider?.Priority > previousPriority && provider.Priority < lowestPriority;
       if (!isBetter) continue;
       lowestPriority = provider.Priority;
       nextProvider = name;

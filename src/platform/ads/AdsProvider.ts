@@ -34,10 +34,10 @@ export class AdsProvider {
     LogUtil.info(`IAds${this.name}`, text);
   }
 
-  setAdUnitID(placement: string, unit: string | undefined) {
-    if (!placement || !unit) return;
-    callAndroid(this.android, 'setAdUnitID', placement, unit);
-    callIOS(this.ios, 'setAdUnitID:nativeId:', placement, unit);
+  setAdUnitID(placement: string, adUnitId: string | undefined) {
+    if (!placement || !adUnitId) return;
+    callAndroid(this.android, 'setAdUnitID', placement, adUnitId);
+    callIOS(this.ios, 'setAdUnitID:nativeId:', placement, adUnitId);
   }
 
   showBannerAd(placement: string) {

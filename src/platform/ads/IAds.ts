@@ -31,8 +31,10 @@ export class Ads extends VideoAds implements AdsListener {
 
   initAdUnit() {
     for (const placement of this.config.getPlacementList())
-      for (const provider of this.config.getProviderList(placement))
-        this.adsHelper.get(provider)?.setAdUnitID(placement, this.config.getAdNativeId(placement, provider));
+      for (const providerName of this.config.getProviderList(placement))
+        this.adsHelper
+          .get(providerName)
+          ?.setAdUnitID(placement, this.config.getAdNativeId(placement, providerName));
   }
 
   get #hasPaidForNoAds() {

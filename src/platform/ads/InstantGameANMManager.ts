@@ -52,7 +52,7 @@ const SHOW_CHANCE = 0.5;
 /** Seconds before a failed video request is repeated. Hosts refuse requests that are too frequent. */
 const RETRY_DELAY = 30;
 
-const log = (text: string, error: unknown) =>
+const logError = (text: string, error: unknown) =>
   LogUtil.debug('InstantGameANMManager', `${text}${error instanceof Error ? error.message : String(error)}`);
 
 /** Ads in instant games. One full-screen ad and one video are loaded in advance. */
@@ -85,7 +85,7 @@ export class InstantGameANMManager extends BaseManager {
       await this.preloadedInterstitial.loadAsync();
       this.interstitialLoaded = true;
     } catch (error) {
-      log('Interstitial failed to preload:', error);
+      logError('Interstitial failed to preload:', error);
     }
   }
 
@@ -99,7 +99,7 @@ export class InstantGameANMManager extends BaseManager {
       this.rewardedVideoLoaded = true;
       this.gameCore.uiMng.dispatch(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED);
     } catch (error) {
-      log('Rewarded video failed to preload:', error);
+      logError('Rewarded video failed to preload:', error);
       if (!this.#isLoggedOut) scheduleOnce(this, () => void this.preloadRewardedVideoAsync(), RETRY_DELAY);
     }
   }
@@ -115,16 +115,16 @@ export class InstantGameANMManager extends BaseManager {
       this.interstitialLoaded = false;
       void this.preloadInterstitialAdAsync();
     } catch (error) {
-      log('Interstitial failed to show: ', error);
+      logError('Interstitial failed to show: ', error);
     }
     this.gameCore.onBackFromAd();
   }
 
   /**
-   * Calls `done` after the video. `isWatched` is false if the video failed or was not watched to the end. If no video
-   * is ready, `done` is not called.
+   * Calls `onClose` after the video. `isWatched` is false if the video failed or was not watched to the end. If no
+   * video is ready, `onClose` is not called.
    */
-  async showRewardedVideo(done: (isWatched: boolean) => void) {
+  async showRewardedVideo(onClose: (isWatched: boolean) => void) {
     const video = this.preloadedRewardedVideo;
     if (!runtime.isInstantGame || !this.rewardedVideoLoaded || !video) return;
     this.rewardedVideoLoaded = false;
@@ -135,9 +135,9 @@ export class InstantGameANMManager extends BaseManager {
       await video.showAsync();
     } catch (error) {
       isWatched = false;
-      log('Rewarded video failed to show: ', error);
+      logError('Rewarded video failed to show: ', error);
     }
     this.gameCore.onBackFromAd();
-    done(isWatched);
+    onClose(isWatched);
   }
 }

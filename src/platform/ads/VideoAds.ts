@@ -42,11 +42,11 @@ export class VideoAds {
     native.AdsHelper?.initAdsProxy({
       onVideoAdLoaded: onLoad,
       onAdLoad: onLoad,
-      onVideoAdClose: (value) => {
+      onVideoAdClose: (isWatched) => {
         loop.isPaused = false;
-        this.#endAd(value);
+        this.#callOnClose(isWatched);
       },
-      onAdClose: (value) => this.#endAd(value),
+      onAdClose: (isWatched) => this.#callOnClose(isWatched),
     });
   }
 
@@ -54,10 +54,10 @@ export class VideoAds {
    * Tells the caller that the ad is closed. The callback is removed first because a video must be rewarded only once,
    * even if its end is reported several times.
    */
-  #endAd(value: unknown) {
+  #callOnClose(isWatched: unknown) {
     const onClose = this.#onClose;
     this.#onClose = null;
-    onClose?.(Boolean(value));
+    onClose?.(Boolean(isWatched));
   }
 
   /** Currently unused. */
@@ -80,7 +80,7 @@ export class VideoAds {
   }
 
   #endWebVideo() {
-    this.#endAd(this.#requestingScene === scenes.current);
+    this.#callOnClose(this.#requestingScene === scenes.current);
   }
 
   isVideoAdLoad(): boolean {

@@ -11,11 +11,11 @@ import { hashDeviceId } from './hashDeviceId';
 /** A list of fields such as "user_id:1007": a name, a colon and a value. */
 type Report = readonly string[];
 
-const STORED_REPORTS = 'AnalysisDataList';
+const REPORTS_KEY = 'AnalysisDataList';
 /** Maximum number of saved reports. If the server is unreachable for a long time, the oldest reports are deleted. */
 const MAX_REPORTS = 300;
 /** Marks a report created before the login. The user id replaces this mark when the report is sent. */
-const NO_ID = 'noid';
+const USER_ID_PLACEHOLDER = 'noid';
 
 /** Repetitions of an event are ignored for this many milliseconds. */
 const REPEAT_INTERVAL = 1000;
@@ -28,35 +28,35 @@ const MAX_POST_INTERVAL = 600;
 const MAX_REFUSALS = 5;
 
 const GAME_NAMES: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
-const STRAIGHT_ROOM = 2;
+const STRAIGHT_ROOM_TYPE = 2;
 
 /**
  * Reports that have not been sent yet. They are kept only in the device's storage, so they survive a crash and are
  * shared with any second game core or page.
  */
 const savedReports = {
-  read(): Report[] {
+  readAll(): Report[] {
     try {
-      const list: unknown = JSON.parse(LocalStorage.getLocalData(STORED_REPORTS) ?? '[]');
-      if (Array.isArray(list)) return list.filter((report) => Array.isArray(report)) as Report[];
+      const reports: unknown = JSON.parse(LocalStorage.getLocalData(REPORTS_KEY) ?? '[]');
+      if (Array.isArray(reports)) return reports.filter((report) => Array.isArray(report)) as Report[];
     } catch {
       LogUtil.warn('DataAnalysisManager', 'Stored reports cannot be read');
     }
     return [];
   },
 
-  write(list: readonly Report[]) {
-    LocalStorage.saveLocalData(STORED_REPORTS, JSON.stringify(list.slice(-MAX_REPORTS)));
+  replaceAll(reports: readonly Report[]) {
+    LocalStorage.saveLocalData(REPORTS_KEY, JSON.stringify(reports.slice(-MAX_REPORTS)));
   },
 
   add(report: Report) {
-    savedReports.write([...savedReports.read(), report]);
+    savedReports.replaceAll([...savedReports.readAll(), report]);
   },
 
-  remove(sent: Report) {
-    const list = savedReports.read();
-    const index = list.findIndex((report) => report.join() === sent.join());
-    if (index >= 0) savedReports.write(list.toSpliced(index, 1));
+  remove(sentReport: Report) {
+    const reports = savedReports.readAll();
+    const index = reports.findIndex((report) => report.join() === sentReport.join());
+    if (index >= 0) savedReports.replaceAll(reports.toSpliced(index, 1));
   },
 };
 
@@ -79,13 +79,13 @@ export class DataAnalysisManager extends BaseManager {
     if (!this.upload || now - lastTime < REPEAT_INTERVAL) return;
     this.#lastEventTimes.set(event, now);
     const { deviceId, os, gameVersion, deviceModel } = this.gameCore;
-    const id = this.#userId;
+    const userId = this.#userId;
     savedReports.add([
-      ...(id ? [] : [NO_ID]),
+      ...(userId ? [] : [USER_ID_PLACEHOLDER]),
       ...fields,
       `event:${event}`,
       `event_time:${now}`,
-      ...(id ? [`user_id:${id}`] : []),
+      ...(userId ? [`user_id:${userId}`] : []),
       `${DEVICE_PREFIX}${deviceId}`,
       `os:${os}`,
       `version:${gameVersion}`,
@@ -103,7 +103,7 @@ export class DataAnalysisManager extends BaseManager {
 
   get roomName() {
     const { roomType, gameType } = this.gameCore.gameMng;
-    return `Room_name:${roomType === STRAIGHT_ROOM ? 'Gin_Rummy' : (GAME_NAMES[gameType] ?? 'unknown')}`;
+    return `Room_name:${roomType === STRAIGHT_ROOM_TYPE ? 'Gin_Rummy' : (GAME_NAMES[gameType] ?? 'unknown')}`;
   }
 
   get roomLevel() {
@@ -112,15 +112,15 @@ export class DataAnalysisManager extends BaseManager {
 
   get point() {
     const { POINT } = GIN_RUMMY_OFFLINE_CONFIG;
-    return `Point:${ITarvel.isTrainingMode() ? POINT : (this.#room?.sc?.value ?? 'unknown')}`;
+    return `Point:${ITarvel.isTrainingMode() ? POINT : (this.#roomVariables?.sc?.value ?? 'unknown')}`;
   }
 
   get bet() {
     const { BET } = GIN_RUMMY_OFFLINE_CONFIG;
-    return `Bet:${ITarvel.isTrainingMode() ? BET : (this.#room?.ba?.value ?? 'unknown')}`;
+    return `Bet:${ITarvel.isTrainingMode() ? BET : (this.#roomVariables?.ba?.value ?? 'unknown')}`;
   }
 
-  get #room() {
+  get #roomVariables() {
     return ITarvel.getCurSFSRoom()?.variables;
   }
 
@@ -134,10 +134,10 @@ export class DataAnalysisManager extends BaseManager {
    * and `bet` are left out if they are 0.
    */
   getGameBaseDataInLobby(point = 0, bet = 0) {
-    const place = [this.roomName, this.roomLevel];
-    if (point) place.push(`Point:${point}`);
-    if (bet) place.push(`Bet:${bet}`);
-    return place;
+    const fields = [this.roomName, this.roomLevel];
+    if (point) fields.push(`Point:${point}`);
+    if (bet) fields.push(`Bet:${bet}`);
+    return fields;
   }
 
   // Sending reports
@@ -156,7 +156,7 @@ export class DataAnalysisManager extends BaseManager {
 
   #postNextReport() {
     if (!this.upload || this.#isPosting || this.#postDelay > 0) return;
-    const [report] = savedReports.read();
+    const [report] = savedReports.readAll();
     const id = this.#userId ?? LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID);
     if (!report || !id) return;
     this.#isPosting = true;
@@ -186,12 +186,12 @@ export class DataAnalysisManager extends BaseManager {
 
   /** Builds the request body. The server expects plain text without URL encoding. */
   async #buildBody(report: Report, userId: string) {
-    const device = await (this.#hashedDeviceId ??= hashDeviceId(this.gameCore.deviceId));
-    const texts = report.map((text) => {
-      if (text === NO_ID) return `user_id:${userId}`;
-      return text.startsWith(DEVICE_PREFIX) ? DEVICE_PREFIX + device : text;
+    const hashedDeviceId = await (this.#hashedDeviceId ??= hashDeviceId(this.gameCore.deviceId));
+    const fields = report.map((field) => {
+      if (field === USER_ID_PLACEHOLDER) return `user_id:${userId}`;
+      return field.startsWith(DEVICE_PREFIX) ? DEVICE_PREFIX + hashedDeviceId : field;
     });
-    return `message=${texts.join()}`;
+    return `message=${fields.join()}`;
   }
 
   /** Sends a report. Returns null if the server cannot be reached. */

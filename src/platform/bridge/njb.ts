@@ -69,22 +69,22 @@ class NativeBridge {
 
   setGameCore(gameCore: GameCore) {
     this.gameCore = gameCore;
-    this.#handlePurchases();
+    this.#handlePendingPurchases();
   }
 
   /** Adds a purchase to the queue. Purchases are handled in the order they arrive, once the game has started. */
-  #queuePurchase(handle: (gameMng: GameManager) => void) {
-    this.#pendingPurchases.push(handle);
-    this.#handlePurchases();
+  #queuePurchase(handlePurchase: (gameMng: GameManager) => void) {
+    this.#pendingPurchases.push(handlePurchase);
+    this.#handlePendingPurchases();
   }
 
-  #handlePurchases() {
+  #handlePendingPurchases() {
     const gameMng = this.gameCore?.gameMng;
     if (!gameMng) return;
     while (this.#pendingPurchases.length) {
-      const handle = this.#pendingPurchases.shift()!;
+      const handlePurchase = this.#pendingPurchases.shift()!;
       try {
-        handle(gameMng);
+        handlePurchase(gameMng);
       } catch (error) {
         // The store reports the purchase again at the next start.
         LogUtil.err('njb', 'A purchase could not be handled', error);
@@ -109,9 +109,10 @@ class NativeBridge {
     // Save the details before sending the event because its listeners read them from `StoreConfig`.
     StoreConfig.onGetSkuDetails(rows);
     uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
-    const [first] = gameMng.skuDetailsFilter(rows);
+    const [firstRow] = gameMng.skuDetailsFilter(rows);
     const currency =
-      first && parseRecord<{ price_currency_code?: string }>(first, 'onGetSkuDetails')?.price_currency_code;
+      firstRow &&
+      parseRecord<{ price_currency_code?: string }>(firstRow, 'onGetSkuDetails')?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;
   }
 
@@ -221,18 +222,18 @@ class NativeBridge {
    * Called with the link that opened the app. Only the latest link counts. If the player is not logged in yet, the link
    * is kept until the lobby opens.
    */
-  onReceiveLaunchQuery(query: string) {
-    const launchQuery = parseRecord<LaunchQuery>(decodeBase64(query) ?? 'null');
+  onReceiveLaunchQuery(encodedQuery: string) {
+    const launchQuery = parseRecord<LaunchQuery>(decodeBase64(encodedQuery) ?? 'null');
     if (!launchQuery) return;
     log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
     this.launchQueryJson = launchQuery;
     this.gameCore?.gameMng.handleLaunchQuery();
   }
 
-  onSignWithApple(account: string) {
+  onSignWithApple(encodedAccount: string) {
     log('sign in with apple');
-    const record = parseRecord<AppleAccount>(decodeBase64(account) ?? 'null');
-    if (record) this.gameCore?.gameMng.appleLogin(record);
+    const account = parseRecord<AppleAccount>(decodeBase64(encodedAccount) ?? 'null');
+    if (account) this.gameCore?.gameMng.appleLogin(account);
   }
 
   onSignWithAppleFail() {

@@ -18,8 +18,8 @@ export type NoticeCategory = 'Tournament' | 'No_Login';
  */
 function isValidNotice(entry: unknown): entry is Notice {
   const { weight, title, content, delay } = (entry ?? {}) as Partial<Notice>;
-  const areTexts = typeof title === 'string' && typeof content === 'string';
-  return areTexts && [weight, delay].every(Number.isFinite);
+  const hasTexts = typeof title === 'string' && typeof content === 'string';
+  return hasTexts && [weight, delay].every(Number.isFinite);
 }
 
 /** Notifications that the apps use to remind players to return. None are built in. */

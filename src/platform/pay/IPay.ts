@@ -14,11 +14,11 @@ export const IPay = {
         log('Get Sku Detail Info');
         njb.onGetSkuDetails(details);
       },
-      onPurchaseGet(_first, purchases, signatures) {
+      onPurchaseGet(_unused, purchases, signatures) {
         log('Get Purchase Info');
         njb.onGetPurchases(purchases, signatures);
       },
-      onPurchaseFail(_first, status) {
+      onPurchaseFail(_unused, status) {
         log('Get Purchase Fail Info');
         njb.onNativePurchaseFail(status);
       },

@@ -6,12 +6,12 @@ import { LogUtil } from '#framework/util/LogUtil';
 const SCRIPT_ID = 'facebook-jssdk';
 
 /** Returns the settings of the instant game that runs on this host, or null. If several match, returns the last one. */
-export const findInstantGame = (host = location.hostname) =>
-  settings.socialNetwork.instantGames.findLast(({ app }) => app && host.includes(app)) ?? null;
+export const findInstantGame = (hostname = location.hostname) =>
+  settings.socialNetwork.instantGames.findLast(({ app }) => app && hostname.includes(app)) ?? null;
 
 /** Sets `runtime.isInstantGame`. Call this before any code that reads it. */
-export function detectInstantGame(host?: string) {
-  runtime.isInstantGame = findInstantGame(host) !== null;
+export function detectInstantGame(hostname?: string) {
+  runtime.isInstantGame = findInstantGame(hostname) !== null;
 }
 
 /** Returns the game's id on the social network, or an empty string if it has none. */

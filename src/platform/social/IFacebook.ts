@@ -34,7 +34,7 @@ export interface FriendList {
 
 /** Receives the player's id and access token. Both are null if the login was refused or nobody has logged in yet. */
 type OnLogin = (socialId: string | null, token: string | null) => void;
-type OnIcon = (socialId: string, place: string) => void;
+type OnIcon = (socialId: string, location: string) => void;
 
 const TIMEOUT = 5000;
 
@@ -46,21 +46,21 @@ function getRequestUrl(socialId: string, path: string, query: string) {
 
 /** Callbacks that are waiting for the same answer, by user id. */
 class PendingCallbacks {
-  readonly #lists = new Map<string, OnIcon[]>();
+  readonly #callbacksById = new Map<string, OnIcon[]>();
 
   /** Adds a callback. Returns true for the first caller that asks about a user: that caller has to send the request. */
-  add(id: string, done: OnIcon | null | undefined) {
-    const list = this.#lists.get(id);
-    const added = done ? [done] : [];
-    if (list) list.push(...added);
-    else this.#lists.set(id, added);
-    return !list;
+  addCallback(id: string, done: OnIcon | null | undefined) {
+    const callbacks = this.#callbacksById.get(id);
+    const newCallbacks = done ? [done] : [];
+    if (callbacks) callbacks.push(...newCallbacks);
+    else this.#callbacksById.set(id, newCallbacks);
+    return !callbacks;
   }
 
-  take(id: string) {
-    const list = this.#lists.get(id) ?? [];
-    this.#lists.delete(id);
-    return list;
+  takeCallbacks(id: string) {
+    const callbacks = this.#callbacksById.get(id) ?? [];
+    this.#callbacksById.delete(id);
+    return callbacks;
   }
 }
 
@@ -139,8 +139,8 @@ class Facebook {
 
   // Profiles, friends and pictures
 
-  getProfile(socialId: string, done: (isGood: boolean, profile?: SocialProfile) => void) {
-    const query = `fields=name,first_name,picture,gender,email,currency&${this.#accessQuery}`;
+  getProfile(socialId: string, done: (isLoaded: boolean, profile?: SocialProfile) => void) {
+    const query = `fields=name,first_name,picture,gender,email,currency&${this.#accessTokenQuery}`;
     void this.#sendRequest<ProfileAnswer>(getRequestUrl(socialId, '', query)).then((answer) => {
       if (!answer) return done(false);
       const { id, name, first_name, email, gender: sex, picture, user_currency: currency } = answer;
@@ -149,47 +149,47 @@ class Facebook {
     });
   }
 
-  /** Requests one page of the friend list: the first page, or the one at the URL `next`. */
-  getFriendList(socialId: string, done: (friends: FriendList | null) => void, next?: string) {
-    const firstPageUrl = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessQuery}`);
-    void this.#sendRequest<FriendList>(next || firstPageUrl).then(done);
+  /** Requests one page of the friend list: the first page, or the one at the URL `pageUrl`. */
+  getFriendList(socialId: string, done: (friends: FriendList | null) => void, pageUrl?: string) {
+    const firstPageUrl = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessTokenQuery}`);
+    void this.#sendRequest<FriendList>(pageUrl || firstPageUrl).then(done);
   }
 
   /** Requests friends who do not play yet. If the network does not answer, `done` is not called. */
-  getInviteFriendList(socialId: string, done: (friends: FriendList) => void, next?: string) {
+  getInviteFriendList(socialId: string, done: (friends: FriendList) => void, pageUrl?: string) {
     const firstPageUrl = getRequestUrl(
       socialId,
       '/invitable_friends',
-      `fields=name,picture&${this.#accessQuery}`,
+      `fields=name,picture&${this.#accessTokenQuery}`,
     );
-    void this.#sendRequest<FriendList>(next || firstPageUrl).then((page) => page && done(page));
+    void this.#sendRequest<FriendList>(pageUrl || firstPageUrl).then((page) => page && done(page));
   }
 
   /** Requests the URL of a user's picture. If there is none, `done` is not called. */
   getIconUrl(socialId: string, done: OnIcon) {
-    if (!this.#iconCallbacks.add(socialId, done)) return;
+    if (!this.#iconCallbacks.addCallback(socialId, done)) return;
     const query = 'redirect=false&type=large&width=100&height=100';
     void this.#sendRequest<Picture>(getRequestUrl(socialId, '/picture', query)).then((answer) => {
-      const callbacks = this.#iconCallbacks.take(socialId);
+      const callbacks = this.#iconCallbacks.takeCallbacks(socialId);
       const url = answer?.data?.url;
-      if (url) for (const call of callbacks) call(socialId, url);
+      if (url) for (const callback of callbacks) callback(socialId, url);
     });
   }
 
   /** Downloads a picture and saves it to `path`. `done` is called even if the download has failed. */
   downIcon(socialId: string, url: string, path: string, done?: OnIcon) {
-    if (!native.downloadPicture || !this.#downloadCallbacks.add(socialId, done)) return;
-    native.downloadPicture(url, path, (isGood) => {
-      LogUtil.debug('IFacebook', `Download Facebook Icon ${isGood ? 'Succ' : 'Fail'} ${url}`);
-      if (isGood)
+    if (!native.downloadPicture || !this.#downloadCallbacks.addCallback(socialId, done)) return;
+    native.downloadPicture(url, path, (isDownloaded) => {
+      LogUtil.debug('IFacebook', `Download Facebook Icon ${isDownloaded ? 'Succ' : 'Fail'} ${url}`);
+      if (isDownloaded)
         LocalStorage.saveLocalData(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId, loop.now() / 1000);
-      for (const call of this.#downloadCallbacks.take(socialId)) call(socialId, path);
+      for (const callback of this.#downloadCallbacks.takeCallbacks(socialId)) callback(socialId, path);
       // Do not log the user's id because the local game server requires nothing else for a login.
       LogUtil.debug('IFacebook', 'onIconDownFinish fbId:***');
     });
   }
 
-  get #accessQuery() {
+  get #accessTokenQuery() {
     return `access_token=${encodeURIComponent(this.token ?? '')}`;
   }
 

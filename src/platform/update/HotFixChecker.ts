@@ -31,8 +31,8 @@ export class HotFixChecker extends Component {
     if (this.isDestroyed) return;
     if (!build) return this.onVersionChecked();
     const view = build();
-    const update = view.getComponentByName('HotFix') as HotFix;
-    update.onDone = (delay) => this.onVersionChecked(delay);
+    const hotFix = view.getComponentByName('HotFix') as HotFix;
+    hotFix.onDone = (delay) => this.onVersionChecked(delay);
     this.node.addChild(view);
   }
 

@@ -40,9 +40,12 @@ const log = (text: string) => LogUtil.debug('VersionManager', text);
 
 /** Returns a number above 0 if the first version is newer, and 0 if both are equal. 1.3.1 is newer than 1.3. */
 function compareVersions(...versions: [string, string]) {
-  const [first, second] = versions.map((version) => string.toArr(version, '.')) as [number[], number[]];
-  const difference = first.map((part, i) => part - (second[i] ?? part)).find(Boolean);
-  return difference ?? first.length - second.length;
+  const [firstNumbers, secondNumbers] = versions.map((version) => string.toArr(version, '.')) as [
+    number[],
+    number[],
+  ];
+  const difference = firstNumbers.map((part, i) => part - (secondNumbers[i] ?? part)).find(Boolean);
+  return difference ?? firstNumbers.length - secondNumbers.length;
 }
 
 /** Offers an update if the app store has a newer version. */

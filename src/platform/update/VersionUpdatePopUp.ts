@@ -17,8 +17,8 @@ export class VersionUpdatePopUp extends BaseUI {
     const { gameMng, versionMng } = this.gameCore;
     const language = gameMng.curLanguage === 'hi' ? 'hi' : 'en';
     this.#version = name;
-    for (const [part, picture] of Object.entries(this.parts)) {
-      const { active = true, pos, image } = ui[part as keyof typeof ui];
+    for (const [elementName, picture] of Object.entries(this.parts)) {
+      const { active = true, pos, image } = ui[elementName as keyof typeof ui];
       picture.node.active = active;
       picture.node.setPosition(pos.x, pos.y);
       if (image) picture.show(versionMng.loader.cache.getImageByKey(image[language]) ?? null);

@@ -38,8 +38,8 @@ export function friendItem(onClick: (friend: TarvelUser) => void): RezUrideColle
     NameLabel: text('', 'label', { y: -46, maxWidth: 104 }),
     checkNodes: checkMark({ x: 34, y: 40, scale: 1.2 }).node,
   };
-  const face = pictureButton('kit/row', {}, () => item.friend && onClick(item.friend));
-  face.node.add(parts.HeadIcon, parts.NameLabel, parts.checkNodes);
-  const item = Object.assign(face.node.addComponent(RezUrideCollectionFriendItem), parts);
+  const button = pictureButton('kit/row', {}, () => item.friend && onClick(item.friend));
+  button.node.add(parts.HeadIcon, parts.NameLabel, parts.checkNodes);
+  const item = Object.assign(button.node.addComponent(RezUrideCollectionFriendItem), parts);
   return item;
 }

@@ -42,14 +42,14 @@ export class RezUrideCollectionItem extends BaseComponent {
   }
 
   /** Shows the number of copies, in red if the player has fewer than needed. */
-  showCount(count: number, needs: number) {
-    this.countLabel.string = needs ? `${count}/${needs}` : String(count);
-    this.countLabel.node.color = count >= needs ? WHITE : ORANGE_RED;
+  showCount(count: number, neededCount: number) {
+    this.countLabel.string = neededCount ? `${count}/${neededCount}` : String(count);
+    this.countLabel.node.color = count >= neededCount ? WHITE : ORANGE_RED;
   }
 
-  #showSide(isFace: boolean) {
-    this.back.node.active = !isFace;
-    for (const node of [this.Icon.node, this.starPanel.node, this.countPanel]) node.active = isFace;
+  #showSide(isFaceUp: boolean) {
+    this.back.node.active = !isFaceUp;
+    for (const node of [this.Icon.node, this.starPanel.node, this.countPanel]) node.active = isFaceUp;
   }
 
   /** Turns a hidden card face up after `delaySeconds` seconds. */

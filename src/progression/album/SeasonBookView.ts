@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { delay, forever, rotateBy, rotateTo, runAction } from '#engine/actions';
+import { delay, repeatForever, rotateBy, rotateTo, runAction } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -24,7 +24,7 @@ export abstract class SeasonBookView extends BaseUI {
   override initComplete() {
     super.initComplete();
     this.rotatingLights.forEach((light, index) =>
-      runAction(light, forever(rotateBy(TURN_SECONDS, index % 2 ? -180 : 180))),
+      runAction(light, repeatForever(rotateBy(TURN_SECONDS, index % 2 ? -180 : 180))),
     );
     for (const card of this.cards) {
       const { angle } = card;

@@ -72,7 +72,7 @@ async function openBook() {
 }
 
 function tap(node: Node) {
-  const { x, y } = node.toScene();
+  const { x, y } = node.convertToScene();
   input.press(x, y);
   input.release(x, y);
 }

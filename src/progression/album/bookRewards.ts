@@ -11,9 +11,9 @@ interface BookReward extends Prize {
   readonly atlas?: string;
 }
 
-function createMoneyRewards(key: number, amount: number, picture: string): BookReward[] {
+function createMoneyRewards(rewardKind: number, amount: number, picture: string): BookReward[] {
   if (!amount) return [];
-  const prize = toPrize(key, amount)!;
+  const prize = toPrize(rewardKind, amount)!;
   return [{ ...prize, picture, text: `x${prize.text}` }];
 }
 
@@ -21,20 +21,24 @@ function createMoneyRewards(key: number, amount: number, picture: string): BookR
  * Returns a reward that flies to the player's avatar in the top left corner when it is collected. The avatar opens the
  * profile, which contains the player's table designs.
  */
-function flyToAvatar(prize: Prize, atlas: string, changes: { readonly text?: string } = {}): BookReward {
+function addFlightToAvatar(
+  prize: Prize,
+  atlas: string,
+  changes: { readonly text?: string } = {},
+): BookReward {
   const target = { x: 50 - screen.width / 2, y: screen.height / 2 - 30 };
   return { ...prize, atlas, reward: { ...prize.reward!, ...changes, target } };
 }
 
 const createItemRewards = (
-  key: number,
-  id: number,
+  rewardKind: number,
+  itemId: number,
   atlas: string,
   changes?: { readonly text: string },
-): BookReward[] => (id ? [flyToAvatar(toPrize(key, id, 'x1')!, atlas, changes)] : []);
+): BookReward[] => (itemId ? [addFlightToAvatar(toPrize(rewardKind, itemId, 'x1')!, atlas, changes)] : []);
 
-const createTimedRewards = (key: number, days: number): BookReward[] =>
-  days ? [flyToAvatar(toPrize(key, days, `${days}d`)!, 'prizes')] : [];
+const createTimedRewards = (rewardKind: number, days: number): BookReward[] =>
+  days ? [addFlightToAvatar(toPrize(rewardKind, days, `${days}d`)!, 'prizes')] : [];
 
 export const getBookRewards = (book: Book): BookReward[] => [
   ...createMoneyRewards(REWARD.COINS, book.rewardchip, 'icon/coin'),

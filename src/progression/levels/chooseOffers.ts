@@ -18,14 +18,16 @@ export function chooseOffers(
   const getKey = ({ key }: { readonly key: number | null }) => key ?? 0;
   const levelEntries = Object.values(levelGoodList);
   // Levels beyond the end of the list use its last entry. All other levels need an entry of their own.
-  const hasLaterEntry = levelEntries.some((row) => getKey(row) > level);
-  const levelEntry = hasLaterEntry ? levelEntries.find((row) => getKey(row) === level) : levelEntries.at(-1);
-  const vipEntry = Object.values(vPointGoodList).find((row) => getKey(row) > vipPoints);
+  const hasLaterEntry = levelEntries.some((entry) => getKey(entry) > level);
+  const levelEntry = hasLaterEntry
+    ? levelEntries.find((entry) => getKey(entry) === level)
+    : levelEntries.at(-1);
+  const vipEntry = Object.values(vPointGoodList).find((entry) => getKey(entry) > vipPoints);
   const vipOffers = Object.values(vipEntry?.valueList ?? {});
   const offers = Object.values(levelEntry?.valueList ?? {}).filter(
     (offer) => !vipOffers.length || vipOffers.includes(offer),
   );
-  const coinsEntry = Object.values(chipsGoodList).find((row) => getKey(row) <= coins);
+  const coinsEntry = Object.values(chipsGoodList).find((entry) => getKey(entry) <= coins);
   const maxOffers = Object.values(coinsEntry?.valueList ?? {})[0] ?? Infinity;
   return offers.toReversed().slice(0, maxOffers);
 }

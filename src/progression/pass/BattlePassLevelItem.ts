@@ -17,13 +17,13 @@ export class BattlePassLevelItem extends BaseComponent {
   /** The level and its rewards, or null if the current battle pass does not have this level. */
   row: LevelRow | null = null;
 
-  show(row: LevelRow, { level: reached, isVIP, claimState }: BattlePassProfile) {
+  show(row: LevelRow, { level: reachedLevel, isVIP, claimState }: BattlePassProfile) {
     this.row = row;
     const { level, free, vip } = row;
-    const isReached = level <= reached;
-    const claimed = claimState.get(level);
-    this.freeReward.show(free, { isReached, isTaken: claimed?.free ?? false, isLocked: false });
-    this.vipReward.show(vip, { isReached, isTaken: claimed?.vip ?? false, isLocked: !isVIP });
+    const isReached = level <= reachedLevel;
+    const claimStatus = claimState.get(level);
+    this.freeReward.show(free, { isReached, isClaimed: claimStatus?.free ?? false, isLocked: false });
+    this.vipReward.show(vip, { isReached, isClaimed: claimStatus?.vip ?? false, isLocked: !isVIP });
     this.levelPlate.frame = isReached ? 'kit/tag-gold' : 'kit/tag-violet';
     this.levelPlate.node.color = isReached ? 0xffffff : UNREACHED_COLOR;
     this.plateLabel.string = String(level);

@@ -10,13 +10,13 @@ import { getRewardType, SEASON_ITEMS, type Reward } from '#rules/features/battle
 /** Whether the player can claim a battle pass reward, has already claimed it, or has no access to it. */
 export interface RewardState {
   readonly isReached: boolean;
-  readonly isTaken: boolean;
+  readonly isClaimed: boolean;
   /** Whether the reward requires the VIP ticket and the player does not have it. */
   readonly isLocked: boolean;
 }
 
 const UNREACHED_COLOR = 0x9a88c4;
-const TAKEN_OPACITY = 110;
+const CLAIMED_OPACITY = 110;
 /** y position of the picture if there is text below it. */
 const PICTURE_Y = 14;
 
@@ -39,18 +39,18 @@ export class PassReward extends Button {
   rewardPicture!: Picture;
   portrait!: Portrait;
   label!: Label;
-  takenMark!: Node;
+  claimedMark!: Node;
   lock!: Node;
 
-  show(reward: Reward, { isReached, isTaken, isLocked }: RewardState) {
+  show(reward: Reward, { isReached, isClaimed, isLocked }: RewardState) {
     const { text, picture } = toPassPrize(reward);
     const isAvatar = getRewardType(reward.t) === REWARD.ICON;
-    const canTake = isReached && !isTaken && !isLocked;
+    const canClaim = isReached && !isClaimed && !isLocked;
     const color = isReached ? 0xffffff : UNREACHED_COLOR;
-    this.background.frame = canTake ? 'kit/row-chosen' : this.defaultBackground;
+    this.background.frame = canClaim ? 'kit/row-chosen' : this.defaultBackground;
     this.background.node.color = color;
-    this.glow.active = canTake;
-    this.content.opacity = isTaken ? TAKEN_OPACITY : 255;
+    this.glow.active = canClaim;
+    this.content.opacity = isClaimed ? CLAIMED_OPACITY : 255;
     this.rewardPicture.node.active = !isAvatar;
     this.portrait.node.active = isAvatar;
     if (isAvatar) this.portrait.avatar = picture;
@@ -58,7 +58,7 @@ export class PassReward extends Button {
     this.rewardPicture.node.color = color;
     this.rewardPicture.node.y = text ? PICTURE_Y : 0;
     this.label.string = text;
-    this.takenMark.active = isTaken;
-    this.lock.active = isLocked && !isTaken;
+    this.claimedMark.active = isClaimed;
+    this.lock.active = isLocked && !isClaimed;
   }
 }

@@ -16,7 +16,7 @@ export class LockMark extends Component {
   icon!: Picture;
   label!: Label;
 
-  set missingItems(count: number) {
+  set missingItemCount(count: number) {
     const isPart = count < ITEMS_PER_SUIT;
     this.node.active = count > 0;
     this.node.width = isPart ? 59 : 30;
@@ -27,7 +27,7 @@ export class LockMark extends Component {
 
 export function lockMark(props: NodeProps): LockMark {
   const icon = picture('glyph/lock', { width: 18, height: 18 });
-  const label = text('', 'small', { x: 9, ink: 'plain' });
+  const label = text('', 'small', { x: 9, textColor: 'plain' });
   const mark = picture('kit/counter', { height: 26, ...props }, icon, label).node.addComponent(LockMark);
   mark.icon = icon;
   mark.label = label;

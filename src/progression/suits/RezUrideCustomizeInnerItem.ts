@@ -36,7 +36,7 @@ export class RezUrideCustomizeInnerItem extends BaseComponent {
     const { pictures, usedItemField } = ITEM_KINDS[typeId]!;
     const isAvailable = ownsItem(gameCore, typeId, id) || !!getLoanEnd(gameCore, getSuitId(typeId, id));
     this.bg.frame = `outfit/${pictures}-${id}`;
-    this.lock.missingItems = isAvailable ? 0 : 3;
+    this.lock.missingItemCount = isAvailable ? 0 : 3;
     this.usedNode.active = isAvailable && gameCore.userMng?.[usedItemField] === id;
   }
 
@@ -58,9 +58,9 @@ export class RezUrideCustomizeInnerItem extends BaseComponent {
   onUseClk() {
     const { userMng, gameMng } = this.gameCore;
     if (!userMng) return;
-    const items = ITEM_KINDS.map(({ usedItemField }) => userMng[usedItemField]);
-    items[this.typeId] = this.#itemId;
-    gameMng.applyTableItems(items);
+    const itemIds = ITEM_KINDS.map(({ usedItemField }) => userMng[usedItemField]);
+    itemIds[this.typeId] = this.#itemId;
+    gameMng.applyTableItems(itemIds);
     this.setItemId(this.#itemId);
   }
 }

@@ -13,25 +13,25 @@ import type { LockMark } from './LockMark';
 
 /** The data that an entry in the list of table designs shows. */
 export interface SuitEntry {
-  readonly suit: number;
+  readonly suitId: number;
   readonly isChosen: boolean;
   readonly isUsed: boolean;
   readonly isNew: boolean;
   /** How many of the design's three items the player does not own. */
-  readonly missingItems: number;
+  readonly missingItemCount: number;
   /** End of the loan in seconds since the epoch, or 0 if the player has not borrowed the table design. */
   readonly loanEnd: number;
 }
 
-export function getSuitState(gameCore: GameCore, suit: number): Omit<SuitEntry, 'isChosen'> {
-  const items = getSuitItemIds(suit);
+export function getSuitState(gameCore: GameCore, suitId: number): Omit<SuitEntry, 'isChosen'> {
+  const itemIds = getSuitItemIds(suitId);
   const { tableBgId, newCustomIds } = gameCore.userMng!;
   return {
-    suit,
-    isUsed: tableBgId === items[0],
-    isNew: items.some((id, kind) => newCustomIds[kind] === id),
-    missingItems: items.filter((id, kind) => !ownsItem(gameCore, kind, id)).length,
-    loanEnd: getLoanEnd(gameCore, suit),
+    suitId,
+    isUsed: tableBgId === itemIds[0],
+    isNew: itemIds.some((id, kind) => newCustomIds[kind] === id),
+    missingItemCount: itemIds.filter((id, kind) => !ownsItem(gameCore, kind, id)).length,
+    loanEnd: getLoanEnd(gameCore, suitId),
   };
 }
 
@@ -49,17 +49,17 @@ export class RezUrideCustomizeListItem extends Component {
   timeBg!: Node;
   timeLabel!: Label;
 
-  show({ suit, isChosen, isUsed, isNew, missingItems, loanEnd }: SuitEntry) {
-    const [scene, cardBack] = getSuitItemIds(suit);
-    const isLent = missingItems > 0 && loanEnd > 0;
-    this.id = suit;
+  show({ suitId, isChosen, isUsed, isNew, missingItemCount, loanEnd }: SuitEntry) {
+    const [sceneId, cardBackId] = getSuitItemIds(suitId);
+    const isBorrowed = missingItemCount > 0 && loanEnd > 0;
+    this.id = suitId;
     this.background.frame = isChosen ? 'kit/row-chosen' : 'kit/row';
-    this.scene.frame = `outfit/scene-${scene}`;
-    this.cardBack.frame = `outfit/back-${cardBack}`;
+    this.scene.frame = `outfit/scene-${sceneId}`;
+    this.cardBack.frame = `outfit/back-${cardBackId}`;
     this.useNode.active = isUsed;
     this.point.count = isNew ? '!' : 0;
-    this.lock.missingItems = isLent ? 0 : missingItems;
-    this.timeBg.active = isLent;
+    this.lock.missingItemCount = isBorrowed ? 0 : missingItemCount;
+    this.timeBg.active = isBorrowed;
     this.timeLabel.string = formatTimeLeft(loanEnd - now(), timeFormats.short);
   }
 }

@@ -47,15 +47,15 @@ export class RezUrideCustomizeView extends BaseComponent {
     // they have loaded.
     void Promise.allSettled(['outfits', 'outfits-more'].map(loadPictures));
     const { uiMng } = this.gameCore;
-    for (const change of OWNERSHIP_EVENTS) uiMng.addListener(change, this, this.refreshItems);
+    for (const event of OWNERSHIP_EVENTS) uiMng.addListener(event, this, this.refreshItems);
     uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, this, (index: number) => {
       const sale = SUITS_FOR_MONEY[index];
       if (!sale) return;
-      unlockSuit(this.gameCore, sale.suit);
+      unlockSuit(this.gameCore, sale.suitId);
       this.initWithItem(this.curId - 1);
     });
     this.offer.onChange = () => this.initWithItem(this.curId - 1);
-    const newSuit = SUITS.find((suit) => getSuitState(this.gameCore, suit).isNew);
+    const newSuit = SUITS.find((suitId) => getSuitState(this.gameCore, suitId).isNew);
     this.#selectSuit(newSuit ?? this.curId);
   }
 
@@ -72,53 +72,53 @@ export class RezUrideCustomizeView extends BaseComponent {
    * effects.
    */
   openToCustomize(kind: number, itemId: number) {
-    const suit = getSuitId(kind, itemId);
-    if (SUITS.includes(suit)) this.#selectSuit(suit);
+    const suitId = getSuitId(kind, itemId);
+    if (SUITS.includes(suitId)) this.#selectSuit(suitId);
   }
 
-  #selectSuit(suit: number) {
-    this.initWithItem(suit - 1);
-    this.list.scrollToEntry(suit - 1);
+  #selectSuit(suitId: number) {
+    this.initWithItem(suitId - 1);
+    this.list.scrollToEntry(suitId - 1);
   }
 
   /** Selects a table design. `index` is its position in the list, starting at 0. */
   initWithItem(index: number) {
     this.curId = index + 1;
-    const items = getSuitItemIds(this.curId);
-    void this.preview.startPreView(items[2]!);
+    const itemIds = getSuitItemIds(this.curId);
+    void this.preview.startPreView(itemIds[2]!);
     this.titleLabel.string = outfits[index]!.name;
-    this.#markNewItems(items);
-    this.#showTable(items[0]!);
+    this.#markNewItems(itemIds);
+    this.#showTable(itemIds[0]!);
     this.refreshItems();
   }
 
   /** Marks the items that are new to the player, and saves that the player has now seen them. */
-  #markNewItems(items: readonly number[]) {
+  #markNewItems(itemIds: readonly number[]) {
     const { userMng, uiMng } = this.gameCore;
     for (const { typeId, newNode } of this.suitItems) {
-      newNode.active = userMng!.newCustomIds[typeId] === items[typeId];
+      newNode.active = userMng!.newCustomIds[typeId] === itemIds[typeId];
       if (newNode.active) userMng!.setNewCustomId(typeId, NO_NEW_ITEM);
     }
     if (this.suitItems.some(({ newNode }) => newNode.active))
       uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
   }
 
-  #showTable(scene: number) {
-    this.gameCore.gameMng.loadTableBg(scene, () => {
-      if (this.isDestroyed || scene !== getSuitItemIds(this.curId)[0]) return;
-      this.table.scene = getTablePicture(scene);
+  #showTable(sceneId: number) {
+    this.gameCore.gameMng.loadTableBg(sceneId, () => {
+      if (this.isDestroyed || sceneId !== getSuitItemIds(this.curId)[0]) return;
+      this.table.sceneName = getTablePicture(sceneId);
     });
   }
 
   refreshItems() {
-    const items = getSuitItemIds(this.curId);
-    for (const item of this.suitItems) item.setItemId(items[item.typeId]!);
+    const itemIds = getSuitItemIds(this.curId);
+    for (const item of this.suitItems) item.setItemId(itemIds[item.typeId]!);
     this.offer.show(this.curId);
     // If the player uses the whole table design, show one mark for the design instead of one for each item.
     if (this.offer.usedNode.active) for (const { usedNode } of this.suitItems) usedNode.active = false;
-    this.list.data = SUITS.map((suit) => ({
-      ...getSuitState(this.gameCore, suit),
-      isChosen: suit === this.curId,
+    this.list.data = SUITS.map((suitId) => ({
+      ...getSuitState(this.gameCore, suitId),
+      isChosen: suitId === this.curId,
     }));
   }
 }

@@ -36,10 +36,10 @@ export class RezUrideHalloweenRewardView extends BaseUI {
   }
 
   /** Shows a whole table design. `index` is its position among the designs that players get for reaching new levels. */
-  setRewardIndex(index: number, effect: number) {
-    const suit = LEVEL_SUITS[index];
-    if (suit) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`;
-    this.#effectId = effect;
+  setRewardIndex(index: number, effectId: number) {
+    const suitId = LEVEL_SUITS[index];
+    if (suitId) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suitId)[0]}`;
+    this.#effectId = effectId;
   }
 
   /** Shows a single item from a festival's table design. All items in such a design have the same id. */
@@ -56,7 +56,7 @@ export class RezUrideHalloweenRewardView extends BaseUI {
     if (!this.canClose) return;
     const profile = this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     profile?.openToCustomize(GIN_EFFECT, this.#effectId);
-    if (profile) this.continueWith(profile);
+    if (profile) this.keepQueueWaitingFor(profile);
     this.closeUI();
   }
 }

@@ -4,13 +4,13 @@ import { getSuitItemIds } from '#rules/features/suits';
 
 /** Table designs that are sold for real money. Purchases refer to them by index, so their order must not change. */
 export const SUITS_FOR_MONEY: readonly {
-  readonly suit: number;
+  readonly suitId: number;
   readonly product: string;
   readonly price: string;
 }[] = [
-  { suit: 8, product: 'halloweensuit', price: '$2.99' },
-  { suit: 9, product: 'thanksgivingsuit', price: '$4.99' },
-  { suit: 16, product: 'eastersuit', price: '$9.99' },
+  { suitId: 8, product: 'halloweensuit', price: '$2.99' },
+  { suitId: 9, product: 'thanksgivingsuit', price: '$4.99' },
+  { suitId: 16, product: 'eastersuit', price: '$9.99' },
 ];
 
 export const SUITS_FOR_DIAMONDS: readonly number[] = [1, 3, 4, 5, 6, 7];
@@ -30,16 +30,16 @@ const ORIGIN_TEXTS: Readonly<Record<number, string>> = {
   16: `Get it free from Easter Party${PURCHASE_HINT}`,
 };
 
-const findScene = (gameCore: GameCore, suit: number) => findItem(gameCore, 0, getSuitItemIds(suit)[0]!);
+const findScene = (gameCore: GameCore, suitId: number) => findItem(gameCore, 0, getSuitItemIds(suitId)[0]!);
 
 /** Returns the VIP level that unlocks a table design, or 0 if no VIP level does. */
-export const getRequiredVipLevel = (gameCore: GameCore, suit: number) =>
-  suit >= 11 && suit <= 13 ? Math.floor(Number(findScene(gameCore, suit)?.other1 ?? 0)) : 0;
+export const getRequiredVipLevel = (gameCore: GameCore, suitId: number) =>
+  suitId >= 11 && suitId <= 13 ? Math.floor(Number(findScene(gameCore, suitId)?.other1 ?? 0)) : 0;
 
 /** Returns a short description of how to get a table design, or an empty string if there is none. */
-export function describeOrigin(gameCore: GameCore, suit: number) {
-  const vip = getRequiredVipLevel(gameCore, suit);
-  if (vip) return `Reach VIP${vip} to unlock.`;
-  const level = findScene(gameCore, suit)?.level;
-  return ORIGIN_TEXTS[suit] ?? (level ? `Unlock at level ${level} / Unlock with Diamonds` : '');
+export function describeOrigin(gameCore: GameCore, suitId: number) {
+  const vipLevel = getRequiredVipLevel(gameCore, suitId);
+  if (vipLevel) return `Reach VIP${vipLevel} to unlock.`;
+  const level = findScene(gameCore, suitId)?.level;
+  return ORIGIN_TEXTS[suitId] ?? (level ? `Unlock at level ${level} / Unlock with Diamonds` : '');
 }

@@ -21,7 +21,7 @@ export class RezUrideVIPBenefitsView extends BaseUI {
 
   pointsLabel!: Label;
   /** Rows of the table, indexed by VIP level. */
-  rows!: readonly { readonly ground: Picture; readonly values: readonly Label[] }[];
+  rows!: readonly { readonly background: Picture; readonly labels: readonly Label[] }[];
 
   override initComplete() {
     super.initComplete();
@@ -33,10 +33,10 @@ export class RezUrideVIPBenefitsView extends BaseUI {
     const { vipConfig, vipBenefits } = this.gameCore.gameMng.catalog;
     const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
     this.pointsLabel.string = GameUtils.formatNumber(vip1 + (vipBenefits.point ?? 0));
-    this.rows.forEach(({ ground, values }, level) => {
-      ground.frame = level === vip ? 'kit/row-chosen' : 'kit/row';
+    this.rows.forEach(({ background, labels }, level) => {
+      background.frame = level === vip ? 'kit/row-chosen' : 'kit/row';
       const row = vipConfig[level];
-      if (row) values.forEach((label, column) => (label.string = COLUMNS[column]!.format(row)));
+      if (row) labels.forEach((label, column) => (label.string = COLUMNS[column]!.format(row)));
     });
   }
 }

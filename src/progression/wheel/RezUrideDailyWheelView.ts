@@ -90,14 +90,14 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     return ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
   }
 
-  initFromFlow(wheel: S2C_SpinValue) {
-    this.prize = readPrize(wheel, this.vip, this.showsMissedMultiplier);
-    for (const each of [this.coinWheel, this.timesWheel]) each.reset();
-    const coins = getSegmentCoins(wheel);
+  initFromFlow(wheelData: S2C_SpinValue) {
+    this.prize = readPrize(wheelData, this.vip, this.showsMissedMultiplier);
+    for (const wheel of [this.coinWheel, this.timesWheel]) wheel.reset();
+    const coins = getSegmentCoins(wheelData);
     this.coinLabels.forEach((label, index) => {
       label.string = GameUtils.formatNumberWithRules(coins[index] ?? 0, 1000);
     });
-    const multipliers = getMultipliers(wheel);
+    const multipliers = getMultipliers(wheelData);
     this.timesLabels.forEach((label, index) => {
       const { requiredVipLevel = 0, times = 0 } = multipliers[index] ?? {};
       label.string = times ? `${times}x` : '';
@@ -134,10 +134,10 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     this.canClose = false;
     this.spinBtn.interactable = false;
     this.spinSpine.play('animation2');
-    this.#scheduleStep(PRESS_SECONDS, () => this.#spin());
+    this.#scheduleStep(PRESS_SECONDS, () => this.#spinWheels());
   }
 
-  #spin() {
+  #spinWheels() {
     const { coinWheel, timesWheel, prize } = this;
     this.#soundId = this.gameCore.gameMng.playAudioEffect('wheelspin2');
     this.lights.showSpinLightAnimation();
@@ -152,9 +152,9 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   }
 
   override update() {
-    const peg = Math.floor(this.coinWheel.turned / SEGMENT_DEGREES + 0.5);
-    if (peg !== this.#pegIndex && this.#isSpinning) this.pointer.play('tick');
-    this.#pegIndex = peg;
+    const pegIndex = Math.floor(this.coinWheel.turnedDegrees / SEGMENT_DEGREES + 0.5);
+    if (pegIndex !== this.#pegIndex && this.#isSpinning) this.pointer.play('tick');
+    this.#pegIndex = pegIndex;
     this.busyRing.angle = this.coinWheel.node.angle;
   }
 
@@ -216,10 +216,10 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     label.endNumber = value;
   }
 
-  #runSteps([step, ...rest]: readonly (() => void)[], delaySeconds: number) {
+  #runSteps([step, ...remainingSteps]: readonly (() => void)[], delaySeconds: number) {
     this.#scheduleStep(delaySeconds, () => {
       step?.();
-      if (rest.length) this.#runSteps(rest, NEXT_LINE_DELAY);
+      if (remainingSteps.length) this.#runSteps(remainingSteps, NEXT_LINE_DELAY);
       else this.#isCounting = false;
     });
   }
@@ -228,7 +228,7 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     this.collectBtn.interactable = false;
     const { gain } = this;
     if (gain) {
-      this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.totalLabel.node.toScene());
+      this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.totalLabel.node.convertToScene());
       scheduleOnce(this, this.#endSpin, COIN_FLIGHT_SECONDS);
     } else this.#endSpin();
   }

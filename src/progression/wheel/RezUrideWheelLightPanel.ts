@@ -15,16 +15,16 @@ export class RezUrideWheelLightPanel extends BaseComponent {
   }
 
   showSpinLightAnimation() {
-    this.#flash(0.5);
+    this.#flashLights(0.5);
   }
 
   showWinLightAnimation() {
-    this.#flash(0.05);
+    this.#flashLights(0.05);
   }
 
-  #flash(seconds: number) {
+  #flashLights(intervalSeconds: number) {
     this.showLight();
-    schedule(this, this.showLight, seconds);
+    schedule(this, this.showLight, intervalSeconds);
   }
 
   stopLightAnimation() {

@@ -21,11 +21,11 @@ export class Wheel extends Component {
   direction: 1 | -1 = 1;
   onStop: (() => void) | null = null;
   /** How far the wheel has turned in its direction, in degrees. */
-  #turned = 0;
+  #turnedDegrees = 0;
   #stopDegrees = 0;
 
-  get turned() {
-    return this.#turned;
+  get turnedDegrees() {
+    return this.#turnedDegrees;
   }
 
   reset() {
@@ -33,21 +33,25 @@ export class Wheel extends Component {
     this.#turnTo(0);
   }
 
-  #turnTo(turned: number) {
-    this.#turned = turned;
-    this.node.angle = (this.direction * turned) % TURN;
+  #turnTo(degrees: number) {
+    this.#turnedDegrees = degrees;
+    this.node.angle = (this.direction * degrees) % TURN;
   }
 
   spin(segment: number, turns: number) {
-    const degreesBeforeStop = this.#turned + TURN * (ACCELERATION.turns + turns);
+    const degreesBeforeStop = this.#turnedDegrees + TURN * (ACCELERATION.turns + turns);
     // From there, the wheel continues to the segment at full speed, and then slows down over several full turns.
-    const rest = getDegreesToSegment(degreesBeforeStop, segment);
-    this.#stopDegrees = degreesBeforeStop + rest + TURN * DECELERATION.turns;
+    const degreesToSegment = getDegreesToSegment(degreesBeforeStop, segment);
+    this.#stopDegrees = degreesBeforeStop + degreesToSegment + TURN * DECELERATION.turns;
     runAction(
       this.node,
-      this.#createTurn(TURN * ACCELERATION.turns, ACCELERATION.seconds, quadIn),
-      this.#createTurn(TURN * turns + rest, SECONDS_PER_TURN * (turns + rest / TURN), linear),
-      this.#createTurn(TURN * DECELERATION.turns, DECELERATION.seconds, quartOut),
+      this.#createTurnAction(TURN * ACCELERATION.turns, ACCELERATION.seconds, quadIn),
+      this.#createTurnAction(
+        TURN * turns + degreesToSegment,
+        SECONDS_PER_TURN * (turns + degreesToSegment / TURN),
+        linear,
+      ),
+      this.#createTurnAction(TURN * DECELERATION.turns, DECELERATION.seconds, quartOut),
       call(() => this.finishSpin()),
     );
     // The blur appears while the wheel is speeding up, and disappears while it is slowing down.
@@ -55,14 +59,14 @@ export class Wheel extends Component {
     runAction(this.blur, delay(0.24), fadeIn(1), delay(blurSeconds), fadeOut(2));
   }
 
-  #createTurn(degrees: number, seconds: number, easing: Easing) {
+  #createTurnAction(degrees: number, seconds: number, easing: Easing) {
     // The wheel's position when this part of the spin begins.
-    let start: number | null = null;
+    let startDegrees: number | null = null;
     return tween(
       seconds,
       (progress) => {
-        start ??= this.#turned;
-        this.#turnTo(start + degrees * progress);
+        startDegrees ??= this.#turnedDegrees;
+        this.#turnTo(startDegrees + degrees * progress);
       },
       easing,
     );

@@ -36,33 +36,33 @@ export const getMultipliers = ({ spintimes }: S2C_SpinValue) => Object.values(sp
  * at one that requires a higher VIP level.
  */
 export function readPrize(
-  wheel: S2C_SpinValue,
-  vip: number,
+  wheelData: S2C_SpinValue,
+  vipLevel: number,
   showsMissedMultiplier: boolean,
   random = Math.random,
 ): Prize {
-  const { coins } = wheel;
-  const wonMultiplier = toMultiplier(wheel.times);
+  const { coins } = wheelData;
+  const wonMultiplier = toMultiplier(wheelData.times);
   const times = wonMultiplier.times || 1;
-  const multipliers = getMultipliers(wheel);
-  const higherLevel = vip + 1 + Math.floor(random() * (HIGHEST_VIP_LEVEL - vip));
-  const level = vip < HIGHEST_VIP_LEVEL ? higherLevel : wonMultiplier.requiredVipLevel;
+  const multipliers = getMultipliers(wheelData);
+  const higherLevel = vipLevel + 1 + Math.floor(random() * (HIGHEST_VIP_LEVEL - vipLevel));
+  const requiredLevel = vipLevel < HIGHEST_VIP_LEVEL ? higherLevel : wonMultiplier.requiredVipLevel;
   const isMissed = times === 1 && showsMissedMultiplier;
   const timesSegment = isMissed
-    ? multipliers.findIndex((segment) => segment.requiredVipLevel === level)
+    ? multipliers.findIndex((segment) => segment.requiredVipLevel === requiredLevel)
     : multipliers.findIndex((segment) => segment.times === times);
   return {
     coins,
     times,
-    coinSegment: Math.max(0, getSegmentCoins(wheel).lastIndexOf(coins)),
+    coinSegment: Math.max(0, getSegmentCoins(wheelData).lastIndexOf(coins)),
     timesSegment,
-    shownMultiplier: multipliers[timesSegment] ?? { requiredVipLevel: level, times },
+    shownMultiplier: multipliers[timesSegment] ?? { requiredVipLevel: requiredLevel, times },
   };
 }
 
 /**
- * Returns how many more degrees a wheel has to turn until a segment is below the pointer. `turned` is how far it has
- * turned already.
+ * Returns how many more degrees a wheel has to turn until a segment is below the pointer. `turnedDegrees` is how far it
+ * has turned already.
  */
-export const getDegreesToSegment = (turned: number, segment: number) =>
-  FULL_TURN * (Math.floor(turned / FULL_TURN) + 1) + SEGMENT_DEGREES * segment - turned;
+export const getDegreesToSegment = (turnedDegrees: number, segment: number) =>
+  FULL_TURN * (Math.floor(turnedDegrees / FULL_TURN) + 1) + SEGMENT_DEGREES * segment - turnedDegrees;

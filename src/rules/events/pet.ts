@@ -31,8 +31,8 @@ export function getMinedGold(
   { singleTime, singleGold, goldLimit }: MineProduction,
   now: number,
 ) {
-  const steps = singleTime ? Math.max(0, Math.floor((now - (updateTime ?? 0)) / singleTime)) : 0;
-  return Math.min(steps * (singleGold ?? 0) + (gold ?? 0), goldLimit ?? 0);
+  const productionCount = singleTime ? Math.max(0, Math.floor((now - (updateTime ?? 0)) / singleTime)) : 0;
+  return Math.min(productionCount * (singleGold ?? 0) + (gold ?? 0), goldLimit ?? 0);
 }
 
 /** Returns the seconds since the mine last produced coins. */

@@ -22,7 +22,7 @@ const REWARD_TYPES = [
   REWARD.DISCARD_READER,
 ] as const;
 
-export const getRewardType = (t: number) => REWARD_TYPES[t - 1] ?? REWARD.COINS;
+export const getRewardType = (pictureNumber: number) => REWARD_TYPES[pictureNumber - 1] ?? REWARD.COINS;
 /** Returns the picture number for a type of reward. Types without a picture are shown as coins. */
 export function getPictureNumber(rewardType: number) {
   const index = REWARD_TYPES.findIndex((type) => type === rewardType);
@@ -33,8 +33,8 @@ export function getPictureNumber(rewardType: number) {
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
 /** The two rewards of each battle pass level: one is free, and the other is only for owners of the VIP ticket. */
-export const FREE = 0;
-export const VIP = 1;
+export const FREE_TRACK = 0;
+export const VIP_TRACK = 1;
 
 export const POINTS_PER_LEVEL = 100;
 /** Beyond this level, every 100 points earn a gift box. */
@@ -75,8 +75,8 @@ const REWARD_ROWS: readonly (readonly [number, string, number, string])[] = [
 ];
 
 /** Default rewards of the battle pass, used until the server has sent those of the current season. */
-export const defaultRewards = REWARD_ROWS.map(([t, txt, vipT, vipTxt], index) => ({
+export const defaultRewards = REWARD_ROWS.map(([pictureNumber, text, vipPictureNumber, vipText], index) => ({
   level: index + 1,
-  free: { t, txt },
-  vip: { t: vipT, txt: vipTxt },
+  free: { t: pictureNumber, txt: text },
+  vip: { t: vipPictureNumber, txt: vipText },
 }));

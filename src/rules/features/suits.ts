@@ -10,8 +10,8 @@ export const LEVEL_SUITS: readonly number[] = [3, 4, 6];
 export const SUIT_OF_FIRST_BOOK = 2;
 
 /** Returns the ids of a suit's table scene, card back and gin effect. */
-export const getSuitItemIds = (suit: number): readonly number[] =>
-  outfits[suit - 1]?.items ?? [suit, suit, suit];
+export const getSuitItemIds = (suitId: number): readonly number[] =>
+  outfits[suitId - 1]?.items ?? [suitId, suitId, suitId];
 
 /**
  * Returns the id of the suit (table design) that an item belongs to, or -1 if there is none. `kind` is 0 for a table
@@ -23,18 +23,18 @@ export function getSuitId(kind: number, itemId: number): number {
   return index < 0 ? -1 : index + 1;
 }
 
-export const getSuitOfScene = (scene: number) => getSuitId(0, scene);
+export const getSuitOfScene = (sceneId: number) => getSuitId(0, sceneId);
 
 /** Returns the file name of a table scene's picture, without resolution and extension. */
-export const getTablePicture = (scene: number) => `Backgrounds/table${scene > 1 ? `-${scene}` : ''}`;
+export const getTablePicture = (sceneId: number) => `Backgrounds/table${sceneId > 1 ? `-${sceneId}` : ''}`;
 
 /**
  * Returns the pictures to load for a table scene: the table and its room. The room of the first scene is out of focus,
  * so a small picture is enough.
  */
-export const getSceneFiles = (scene: number) => [
-  `${getTablePicture(scene)}@2x`,
-  scene > 1 ? `Backgrounds/room-${scene}` : 'Backgrounds/room@0.125x',
+export const getSceneFiles = (sceneId: number) => [
+  `${getTablePicture(sceneId)}@2x`,
+  sceneId > 1 ? `Backgrounds/room-${sceneId}` : 'Backgrounds/room@0.125x',
 ];
 
 /** Discounts in percent, indexed by the number of items that the player buys to complete a suit. */

@@ -24,11 +24,13 @@ export interface PrizePool {
 export function getReward(
   score: number,
   rank: number,
-  { pool, scores }: PrizePool,
+  { pool, scores: totalScore }: PrizePool,
   shares: PoolShares | null,
 ) {
-  if (!shares || scores <= 0) return 0;
-  const bonus = [0, shares.first, shares.second, shares.third][rank] ?? 0;
-  const share = shares.pools || 100;
-  return Math.floor(((score / scores) * pool * share) / 100 + (pool * bonus) / 100 + 0.5);
+  if (!shares || totalScore <= 0) return 0;
+  const bonusPercentage = [0, shares.first, shares.second, shares.third][rank] ?? 0;
+  const scorePercentage = shares.pools || 100;
+  return Math.floor(
+    ((score / totalScore) * pool * scorePercentage) / 100 + (pool * bonusPercentage) / 100 + 0.5,
+  );
 }

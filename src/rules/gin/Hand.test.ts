@@ -118,7 +118,7 @@ it('auto sort offers a knock with the discard that leaves the fewest points', ()
     );
     expect(points, write(cards)).toBe(Math.min(...left));
     hand.onUserDiscard({ card: hand.getMaxScatterCard()! }, true);
-    expect(hand.deadwood).toBe(points);
+    expect(hand.deadwoodPoints).toBe(points);
   }
 });
 
@@ -221,13 +221,13 @@ describe('a discard', () => {
 
 it('locks the cards until the deal ends, then sorts them and sends their groups to the server once', () => {
   hand.onRoundStart({ cards: list('2D 9D 2C 10D 2S JD KC 5H 6H 7H'), roundId: 1 });
-  expect(hand.canTouch).toBe(false);
+  expect(hand.canMoveCards).toBe(false);
   expect(hand.deadwoodText).toBe('');
   hand.stopDealCardEffect();
   hand.stopDealCardEffect();
   expect(write(hand.cards)).toBe('9D 10D JD 5H 6H 7H 2D 2C 2S KC');
   expect(sent).toHaveLength(1);
-  expect(hand.canTouch).toBe(true);
+  expect(hand.canMoveCards).toBe(true);
 });
 
 it.each([
@@ -274,7 +274,7 @@ it('accepts corrected cards from the server, but ignores an empty correction', (
 
 it("previews a card's new position without moving the card", () => {
   take('2D 2C KC 2S 9D 10D JD 5H 6H AS');
-  const preview = hand.preview(card('KC'), 9);
+  const preview = hand.previewMove(card('KC'), 9);
   expect(getMeldNumbers(preview)).toEqual([1, 1, 1, 2, 2, 2, 0, 0, 0, 0]);
   expect(write(hand.cards)).toBe('2D 2C KC 2S 9D 10D JD 5H 6H AS');
   hand.moveCard(card('KC'), 9);

@@ -24,8 +24,8 @@ export function makeGroupToProtoObj({ cards, groups }: Arrangement, mergeDeadwoo
     }
     // The merged group takes the place of the last deadwood group.
     if (mergeDeadwood && group !== deadwoodGroups.at(-1)) return [];
-    const sources = mergeDeadwood ? deadwoodGroups : [group];
-    const deadwood = sources.flatMap((source) => getCardsByGroup(source, cards));
+    const sourceGroups = mergeDeadwood ? deadwoodGroups : [group];
+    const deadwood = sourceGroups.flatMap((source) => getCardsByGroup(source, cards));
     return { style, cards: changeCardsToServer(deadwood).sort((a, b) => a - b) };
   });
 }
@@ -38,18 +38,20 @@ type MessageGroups = Readonly<
 export function makeProtoObjToGroup(wireGroups: MessageGroups) {
   const cards: ClientCardId[] = [];
   const groups: GroupDescriptor[] = [];
-  const records = Object.values(wireGroups).map(({ style, cards = {} }) => ({
+  const convertedGroups = Object.values(wireGroups).map(({ style, cards = {} }) => ({
     style: (style + 1) as SeqType,
     cards: Object.values(cards).map(changeCardIndexToClient),
   }));
-  const deadwood = records.filter((record) => !isMeld(record)).flatMap((record) => sortByRank(record.cards));
-  for (const { style, cards: part } of [
-    ...records.filter(isMeld),
-    { style: SeqType.Scatter, cards: deadwood },
+  const deadwoodCards = convertedGroups
+    .filter((convertedGroup) => !isMeld(convertedGroup))
+    .flatMap((convertedGroup) => sortByRank(convertedGroup.cards));
+  for (const { style, cards: groupCards } of [
+    ...convertedGroups.filter(isMeld),
+    { style: SeqType.Scatter, cards: deadwoodCards },
   ]) {
-    if (!part.length) continue;
-    groups.push(createGroup(cards.length, cards.length + part.length - 1, style));
-    cards.push(...part);
+    if (!groupCards.length) continue;
+    groups.push(createGroup(cards.length, cards.length + groupCards.length - 1, style));
+    cards.push(...groupCards);
   }
   return { cards, groups };
 }

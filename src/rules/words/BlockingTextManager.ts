@@ -16,19 +16,19 @@ export class BlockingTextManager {
   replaceSensitiveWord(text: string): string {
     // Converts each character separately. Some characters become longer in lower case, which would shift all positions
     // after them.
-    const letters = Array.from({ length: text.length }, (_, index) => text.charAt(index).toLowerCase());
+    const characters = Array.from({ length: text.length }, (_, index) => text.charAt(index).toLowerCase());
     let result = '';
     let isInsideWord = false;
     let index = 0;
-    while (index < letters.length) {
-      const matchLength = isInsideWord ? 0 : this.findLongestMatch(letters, index);
+    while (index < characters.length) {
+      const matchLength = isInsideWord ? 0 : this.findLongestMatch(characters, index);
       if (matchLength > 0) {
         result += '**';
         isInsideWord = false;
         index += matchLength;
       } else {
         result += text.charAt(index);
-        isInsideWord = isLetter(letters[index]);
+        isInsideWord = isLetter(characters[index]);
         index++;
       }
     }
@@ -40,23 +40,23 @@ export class BlockingTextManager {
     if (entry.length < 2) return;
     let node = this.root;
     for (const character of entry) {
-      let next = node.next.get(character);
-      if (!next) {
-        next = { next: new Map(), isWordEnd: false };
-        node.next.set(character, next);
+      let nextNode = node.next.get(character);
+      if (!nextNode) {
+        nextNode = { next: new Map(), isWordEnd: false };
+        node.next.set(character, nextNode);
       }
-      node = next;
+      node = nextNode;
     }
     node.isWordEnd = true;
   }
 
   /** Returns the length of the longest blocked entry that begins at `start`, or 0 if there is none. */
-  private findLongestMatch(letters: string[], start: number): number {
+  private findLongestMatch(characters: string[], start: number): number {
     let longest = 0;
-    let node = this.root.next.get(letters[start] ?? '');
+    let node = this.root.next.get(characters[start] ?? '');
     for (let end = start + 1; node; end++) {
-      if (node.isWordEnd && !isLetter(letters[end])) longest = end - start;
-      node = node.next.get(letters[end] ?? '');
+      if (node.isWordEnd && !isLetter(characters[end])) longest = end - start;
+      node = node.next.get(characters[end] ?? '');
     }
     return longest;
   }

@@ -53,12 +53,12 @@ export class HeadIconChoose extends BaseUI {
     }));
   }
 
-  onChangeNameClk() {
+  toggleChangeNamePanel() {
     if (this.changeNamePanel) this.changeNamePanel.active = !this.changeNamePanel.active;
   }
 
-  onChangeNameOkClk() {
-    this.onChangeNameClk();
+  saveFakeName() {
+    this.toggleChangeNamePanel();
     const player = ITarvel.getCurPlayer();
     if (player) player.fakeName = this.changeNameEditBox?.string ?? '';
   }

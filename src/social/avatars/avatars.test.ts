@@ -29,7 +29,7 @@ const lockOf = (icon: number) => view.list.data.find((choice) => choice.icon ===
 it('restores the previous avatar if the server refuses the selected one', () => {
   expect(view.list.data.map(({ icon }) => icon)).toEqual([203, 202, 201, 6, 7, 1, 2, 3, 4, 5]);
   t.advanceTime(0.5);
-  const { x, y } = (view.list.findRow(6) as HeadIconChooseItem).facebookIcon.node.toScene();
+  const { x, y } = (view.list.findRow(6) as HeadIconChooseItem).facebookIcon.node.convertToScene();
   input.press(x, y);
   input.release(x, y);
   expect([used(), t.sent]).toEqual([[2], [{ command: 'editusericon', data: { i: 2 } }]]);

@@ -20,7 +20,7 @@ export class RezUrideChat extends BaseUI {
   /** Contains the field for the player's own messages, which are allowed only at private tables. */
   customizePanel!: Node;
   /** Contains the prepared messages and emojis. */
-  well!: Align;
+  preparedMessages!: Align;
   editBox!: TextField;
   lblCount!: Label;
 
@@ -31,7 +31,7 @@ export class RezUrideChat extends BaseUI {
     if (isPrivate) {
       this.popupBg!.height += OWN_MESSAGE_HEIGHT;
       this.popupBg!.y += OWN_MESSAGE_HEIGHT;
-      this.well.bottom = OWN_MESSAGE_HEIGHT;
+      this.preparedMessages.bottom = OWN_MESSAGE_HEIGHT;
     }
     this.onEditBoxTextChange();
   }

@@ -7,6 +7,6 @@ export class AcceptedFriendTip extends UserToast {
 
   override initWithData(info: UserInfo) {
     super.initWithData(info);
-    this.closeAfterReading(true);
+    this.closeAfterDelay(true);
   }
 }

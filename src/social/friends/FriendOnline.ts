@@ -16,6 +16,6 @@ export class FriendOnline extends UserToast {
     const { nChips = 0, nLevel = 1 } = this.user ?? {};
     this.chipsLabel.amount = nChips;
     this.levelLabel.string = `Level ${GameUtils.formatNumberWithRules(nLevel)}`;
-    this.closeAfterReading(false);
+    this.closeAfterDelay(false);
   }
 }

@@ -26,7 +26,7 @@ export class RezUrideFriendsView extends BaseUI {
   loginPanel!: Node;
   noFriendPanel!: Node;
   invitePanel!: Node;
-  #edge!: EdgePanels;
+  #edgePanels!: EdgePanels;
   #isLeaving = false;
   #isLoggingIn = false;
 
@@ -37,23 +37,23 @@ export class RezUrideFriendsView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    this.#edge = new EdgePanels({ left: [this.panel] });
-    this.#edge.hide();
-    this.#edge.slideIn(SLIDE_SECONDS, 0.01);
+    this.#edgePanels = new EdgePanels({ left: [this.panel] });
+    this.#edgePanels.hide();
+    this.#edgePanels.slideIn(SLIDE_SECONDS, 0.01);
     this.invitePanel.active &&= !runtime.isInstantGame;
-    uiMng.addListener('friendlist', this, this.showAll);
-    uiMng.addListener(Command.UI_CMD_REMOVE_FRIEND, this, this.showAll);
+    uiMng.addListener('friendlist', this, this.showAllFriends);
+    uiMng.addListener(Command.UI_CMD_REMOVE_FRIEND, this, this.showAllFriends);
     uiMng.addListener('sendchip', this, this.onCoinsRefused);
-    uiMng.addListener('logined', this, this.#requestFriends);
-    this.showAll();
-    this.#requestFriends();
+    uiMng.addListener('logined', this, this.#requestFriendList);
+    this.showAllFriends();
+    this.#requestFriendList();
   }
 
   /**
    * Requests the friend list after the opening animation. `friendsMng` is not read until then because each login
    * creates a new one.
    */
-  #requestFriends() {
+  #requestFriendList() {
     scheduleOnce(this, () => this.gameCore.friendsMng?.getFriendList(), SLIDE_SECONDS);
   }
 
@@ -62,13 +62,13 @@ export class RezUrideFriendsView extends BaseUI {
   }
 
   /** Shows all friends, even after a search. When friends come or go, the list keeps its scroll position. */
-  showAll() {
+  showAllFriends() {
     const friends = this.#friends;
     const canLogIn = canLogInSocially();
     this.loginPanel.active = !friends.length && canLogIn;
     this.noFriendPanel.active = !friends.length && !canLogIn;
-    const count = friends.filter(({ online }) => online).length;
-    this.onlineLabel.string = count ? `${count} online` : '';
+    const onlineCount = friends.filter(({ online }) => online).length;
+    this.onlineLabel.string = onlineCount ? `${onlineCount} online` : '';
     this.list.data = [...friends];
   }
 
@@ -95,7 +95,7 @@ export class RezUrideFriendsView extends BaseUI {
   onBtnBackClicked() {
     if (this.#isLeaving) return;
     this.#isLeaving = true;
-    this.#edge.slideOut(SLIDE_SECONDS);
+    this.#edgePanels.slideOut(SLIDE_SECONDS);
     scheduleOnce(this, () => this.closeUI(), SLIDE_SECONDS);
   }
 

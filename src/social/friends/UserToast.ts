@@ -30,7 +30,7 @@ export abstract class UserToast extends BaseEdgePopup {
   }
 
   /** Closes the panel after a few seconds. Used by panels without buttons. */
-  protected closeAfterReading(isSoundOn: boolean) {
+  protected closeAfterDelay(isSoundOn: boolean) {
     scheduleOnce(this, () => this.closeUI(isSoundOn), VISIBLE_SECONDS);
   }
 

@@ -39,15 +39,19 @@ export class Gifts extends BaseUI {
    * levels.
    */
   #showGifts() {
-    const level = Math.min(ITarvel.getCurPlayer()?.vip ?? 0, VIP_GIFTS.length);
-    const offer = (id: number, vip = 0): GiftOffer => ({
+    const vipLevel = Math.min(ITarvel.getCurPlayer()?.vip ?? 0, VIP_GIFTS.length);
+    const createOffer = (id: number, vip = 0): GiftOffer => ({
       id,
       vip,
-      isLocked: vip > level,
+      isLocked: vip > vipLevel,
       price: this.gameCore.gameMng.getPriceOfGift(id),
     });
-    const special = VIP_GIFTS.map((id, index) => offer(id, index + 1));
-    this.list.data = [...special.slice(0, level), ...GIFTS.map((id) => offer(id)), ...special.slice(level)];
+    const specialGifts = VIP_GIFTS.map((id, index) => createOffer(id, index + 1));
+    this.list.data = [
+      ...specialGifts.slice(0, vipLevel),
+      ...GIFTS.map((id) => createOffer(id)),
+      ...specialGifts.slice(vipLevel),
+    ];
   }
 
   onGiftClicked({ id, price, isLocked }: GiftOffer) {
@@ -58,10 +62,10 @@ export class Gifts extends BaseUI {
 
   get #receiverIds() {
     if (!this.toggleAll.isChecked) return [Number(this.#receiverId)];
-    const me = ITarvel.getCurPlayer()?.userId;
-    const others = (ITarvel.getCurTable()?.getUserList() ?? []).filter(
-      ({ userId, rummyrole }) => userId !== me && !rummyrole?.isWatcher(),
+    const playerId = ITarvel.getCurPlayer()?.userId;
+    const otherUsers = (ITarvel.getCurTable()?.getUserList() ?? []).filter(
+      ({ userId, rummyrole }) => userId !== playerId && !rummyrole?.isWatcher(),
     );
-    return others.map(({ userId }) => Number(userId));
+    return otherUsers.map(({ userId }) => Number(userId));
   }
 }

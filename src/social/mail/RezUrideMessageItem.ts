@@ -48,7 +48,7 @@ export class RezUrideMessageItem extends BaseComponent {
       money.amount = amount ?? 0;
     }
     this.button.interactable = this.canOpen(letter);
-    if (this.envelope) this.#showState(this.envelope);
+    if (this.envelope) this.#showReadState(this.envelope);
   }
 
   #showSender(headIcon: FacebookIcon) {
@@ -60,14 +60,14 @@ export class RezUrideMessageItem extends BaseComponent {
   }
 
   /** Shows the picture of an album card. A book's pictures are loaded when one of them is needed. */
-  #showCard(card: Picture, id: number) {
-    card.frame = getCollectionFrameWithID(id);
+  #showCard(card: Picture, cardId: number) {
+    card.frame = getCollectionFrameWithID(cardId);
     if (this.titleLabel && this.letter.type === MailType.FRIEND_CARD)
-      this.titleLabel.string = `Send you the ${getCollectionBookName(id)}`;
+      this.titleLabel.string = `Send you the ${getCollectionBookName(cardId)}`;
   }
 
   /** Fades the envelope of a read letter, and updates the button. Notices can be opened again, other letters cannot. */
-  #showState(envelope: Picture) {
+  #showReadState(envelope: Picture) {
     const { type, isread } = this.letter;
     const isNotice = type === MailType.NOTICE;
     envelope.node.opacity = isread ? READ_OPACITY : 255;

@@ -27,15 +27,15 @@ export class RezUrideMessagePage extends BaseComponent {
     this.#hasReceivedList = true;
     this.unreadIds.clear();
     for (const { id, isread } of letters) if (!isread) this.unreadIds.add(id);
-    this.#show(letters);
+    this.#showLetters(letters);
   }
 
   /** Updates all rows, for example after a letter was opened or the daily limit was reached. */
-  refresh() {
-    this.#show(this.list.data);
+  refreshRows() {
+    this.#showLetters(this.list.data);
   }
 
-  #show(letters: readonly MailNotification[]) {
+  #showLetters(letters: readonly MailNotification[]) {
     this.list.data = letters;
     const isEmpty = this.#hasReceivedList && !letters.length;
     const canLogIn = canLogInSocially();
@@ -47,14 +47,14 @@ export class RezUrideMessagePage extends BaseComponent {
   }
 
   /** Removes letters. The rows below them move up. */
-  removeLetters(isRemoved: (letter: MailNotification) => boolean) {
+  removeLetters(shouldRemove: (letter: MailNotification) => boolean) {
     const oldLetters = this.list.data;
-    const letters = oldLetters.filter((letter) => !isRemoved(letter));
+    const letters = oldLetters.filter((letter) => !shouldRemove(letter));
     if (letters.length === oldLetters.length) return;
     const oldPositions = new Map(
       oldLetters.map((letter, index) => [letter, this.list.findRow(index)?.node.y]),
     );
-    this.#show(letters);
+    this.#showLetters(letters);
     const removedHeight = (this.list.size + this.list.gap) * (oldLetters.length - letters.length);
     letters.forEach((letter, index) => {
       const node = this.list.findRow(index)?.node;
@@ -66,11 +66,11 @@ export class RezUrideMessagePage extends BaseComponent {
 
 /** Slides a row from its old to its current position. */
 function moveRow(node: Node, oldY: number) {
-  const { y } = node;
-  if (oldY === y) return;
+  const { y: newY } = node;
+  if (oldY === newY) return;
   node.y = oldY;
   runAction(
     node,
-    tween(MOVE_SECONDS, (progress) => (node.y = oldY + (y - oldY) * progress), quadInOut),
+    tween(MOVE_SECONDS, (progress) => (node.y = oldY + (newY - oldY) * progress), quadInOut),
   );
 }

@@ -1,8 +1,8 @@
 import { getSuitOfScene } from '#rules/features/suits';
 import { formatDaysShort, toPrize } from '#core/rewards/prizes';
 import type { Reward } from '#core/rewards/showReward';
-import { TIMED_ITEM } from '#core/rewards/timedItems';
-import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
+import { TIMED_ITEM_ICON } from '#core/rewards/timedItems';
+import { MailType, parseGiftBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
 import type { Mail } from '#model/TarvelEmailBox';
 import { now } from '#model/now';
@@ -24,27 +24,27 @@ export const toNotification = (mail: Mail, isPending: boolean): MailNotification
 /** The mailbox's pages, in the order of its tabs. */
 export const PAGE = { COINS: 0, COLLECTION: 1, REQUEST: 2, NOTIFICATION: 3 } as const;
 
-const PAGES_OF_FRIENDS: Partial<Record<number, number>> = {
+const FRIEND_LETTER_PAGES: Partial<Record<number, number>> = {
   [MailType.FRIEND_COINS]: PAGE.COINS,
   [MailType.FRIEND_CARD]: PAGE.COLLECTION,
   [MailType.CARD_REQUEST]: PAGE.REQUEST,
 };
 
-export const getPage = ({ type }: Mail) => PAGES_OF_FRIENDS[type] ?? PAGE.NOTIFICATION;
+export const getPageIndex = ({ type }: Mail) => FRIEND_LETTER_PAGES[type] ?? PAGE.NOTIFICATION;
 
 /** Whether the letter has expired. Cards from friends and requests for cards stay until the server removes them. */
 export const isExpired = ({ type, end }: MailNotification) =>
   type !== MailType.FRIEND_CARD && type !== MailType.CARD_REQUEST && end <= now();
 
 const TIMED_ITEMS: Readonly<Record<number, number>> = {
-  [MailType.AUTO_SORT]: TIMED_ITEM.AUTO_SORT,
-  [MailType.PRIVATE]: TIMED_ITEM.PRIVATE,
-  [MailType.DISCARD_READER]: TIMED_ITEM.DISCARD_READER,
+  [MailType.AUTO_SORT]: TIMED_ITEM_ICON.AUTO_SORT,
+  [MailType.PRIVATE]: TIMED_ITEM_ICON.PRIVATE,
+  [MailType.DISCARD_READER]: TIMED_ITEM_ICON.DISCARD_READER,
 };
 
 /** Returns a letter's contents except coins and diamonds. The server sends their totals for all letters together. */
 export function getRewards({ type, amount, message }: Mail): Reward[] {
-  const items = type === MailType.BUNDLE ? readBundle(message) : [{ type, amount: amount ?? 0 }];
+  const items = type === MailType.BUNDLE ? parseGiftBundle(message) : [{ type, amount: amount ?? 0 }];
   return items.flatMap(({ type, amount }): Reward | Reward[] => {
     const item = TIMED_ITEMS[type];
     if (item !== undefined) return [{ kind: 'time', text: formatDaysShort(amount), item }];

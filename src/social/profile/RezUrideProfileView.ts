@@ -51,7 +51,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
 
   /** If the field for a new name is open, only closes that field. */
   override onBackButtonClk() {
-    if (!this.info.closeRename()) super.onBackButtonClk();
+    if (!this.info.closeRenamePanel()) super.onBackButtonClk();
   }
 
   override closeUI(isSoundOn = true) {

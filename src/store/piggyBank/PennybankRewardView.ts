@@ -62,8 +62,8 @@ export class PennybankRewardView extends BaseUI {
     this.#isFlying = true;
     const { amount, collectBtn } = this;
     const { gameMng } = this.gameCore;
-    const bar = gameMng.balances.findBarIcon(CURRENCY_KIND.COINS);
-    const { x, y } = bar?.convertTo(this.node) ?? { x: 0, y: screen.height / 2 };
+    const balanceIcon = gameMng.balances.findBarIcon(CURRENCY_KIND.COINS);
+    const { x, y } = balanceIcon?.convertTo(this.node) ?? { x: 0, y: screen.height / 2 };
     gameMng.playAudioEffect('fly_coin');
     // The opening animations of both nodes may still be running.
     for (const node of [amount, collectBtn.node]) stopActions(node);

@@ -24,7 +24,7 @@ test('the balance bar adds the coins from a broken piggy bank only once', async 
   expect(bank.chipsLabel.string).toBe('12,500');
   // A new hand at the table has added coins.
   profile().moneyBoxValue = 13_000;
-  bank.refresh();
+  bank.showSavedCoins();
   const buy = vi.spyOn(gameMng, 'buyStoreItem').mockReturnValue();
   bank.onClaimBtnClk();
   profile().nChips = 50_000;
@@ -37,7 +37,7 @@ test('the balance bar adds the coins from a broken piggy bank only once', async 
   broken.onClaimBtnClk();
   t.advanceTime(0.5);
   const coin = broken.amount.children[0]!;
-  expect(coin.toScene()).toEqual(balances.findBarIcon(CURRENCY_KIND.COINS)!.toScene());
+  expect(coin.convertToScene()).toEqual(balances.findBarIcon(CURRENCY_KIND.COINS)!.convertToScene());
   expect([broken.amount.scale, balances.getShownAmount(CURRENCY_KIND.COINS), changes]).toEqual([
     1,
     37_000,

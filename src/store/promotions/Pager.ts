@@ -12,7 +12,7 @@ export class Pager extends ScrollView {
   override axis = 'horizontal' as const;
   onPageChange: ((page: number) => void) | null = null;
   #pages: readonly Node[] = [];
-  #page = 0;
+  #pageIndex = 0;
 
   override onAttach() {
     super.onAttach();
@@ -31,25 +31,25 @@ export class Pager extends ScrollView {
       page.setPosition((index + 0.5) * width, -height / 2);
       this.content.addChild(page);
     });
-    this.#page = 0;
+    this.#pageIndex = 0;
     this.scrollTo(0);
   }
 
-  get page() {
-    return this.#page;
+  get pageIndex() {
+    return this.#pageIndex;
   }
 
-  turnTo(page: number, seconds = TURN_SECONDS) {
-    if (!this.#pages[page]) return;
-    this.#page = page;
-    this.scrollTo(page * this.node.width, seconds);
-    this.onPageChange?.(page);
+  turnToPage(pageIndex: number, seconds = TURN_SECONDS) {
+    if (!this.#pages[pageIndex]) return;
+    this.#pageIndex = pageIndex;
+    this.scrollTo(pageIndex * this.node.width, seconds);
+    this.onPageChange?.(pageIndex);
   }
 
   #snapToPage() {
-    const swipe = this.offset / this.node.width - this.#page;
-    const step = Math.abs(swipe) > MIN_SWIPE ? Math.sign(swipe) : 0;
-    const newPage = this.#page + step;
-    this.turnTo(this.#pages[newPage] ? newPage : this.#page);
+    const swipedPages = this.offset / this.node.width - this.#pageIndex;
+    const step = Math.abs(swipedPages) > MIN_SWIPE ? Math.sign(swipedPages) : 0;
+    const newIndex = this.#pageIndex + step;
+    this.turnToPage(this.#pages[newIndex] ? newIndex : this.#pageIndex);
   }
 }

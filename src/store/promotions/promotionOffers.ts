@@ -94,8 +94,8 @@ const PROMOTION_CARDS: readonly {
 /** Returns the card for a promotion's first product, or null if there is no design for it. */
 export function createPromotionCard(promotion: PromotionRecord): Offer | null {
   const id = promotion.goods[1]?.product_id;
-  const kind = id && PROMOTION_CARDS.find(({ idParts }) => idParts.every((part) => id.includes(part)));
-  if (!kind) return null;
-  const { look, formerPrice, price, count } = kind;
+  const cardDesign = id && PROMOTION_CARDS.find(({ idParts }) => idParts.every((part) => id.includes(part)));
+  if (!cardDesign) return null;
+  const { look, formerPrice, price, count } = cardDesign;
   return { look, promotion, oriPrice: formerPrice, pack: createPack(id, price, count) };
 }

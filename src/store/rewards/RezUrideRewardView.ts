@@ -6,7 +6,7 @@ import {
   call,
   delay,
   fadeOut,
-  forever,
+  repeatForever,
   moveTo,
   rotateBy,
   runAction,
@@ -52,7 +52,7 @@ export class RezUrideRewardView extends BaseUI {
   rewardLabel!: Label;
   diamondIcon!: Picture;
   collectionIcon!: Picture;
-  /** Icons for features that are unlocked for a few days, indexed by `TIMED_ITEM`. */
+  /** Icons for features that are unlocked for a few days, indexed by `TIMED_ITEM_ICON`. */
   specialsIcon: Picture[] = [];
   collectBtn!: TextButton;
   contentLabel!: Label;
@@ -65,17 +65,17 @@ export class RezUrideRewardView extends BaseUI {
   override onLoad() {
     super.onLoad();
     if (this.lightImg) this.#animateLight(this.lightImg.node);
-    const wait = this.lightImg ? DELAY_WITH_LIGHT : undefined;
-    popOut(this.collectBtn.node, undefined, wait);
-    popOut(this.contentLabel.node, undefined, wait);
-    popOut(this.rewardPanel, () => (this.canClose = true), wait);
+    const delaySeconds = this.lightImg ? DELAY_WITH_LIGHT : undefined;
+    popOut(this.collectBtn.node, undefined, delaySeconds);
+    popOut(this.contentLabel.node, undefined, delaySeconds);
+    popOut(this.rewardPanel, () => (this.canClose = true), delaySeconds);
   }
 
   #animateLight(light: Node) {
     const { scale } = light;
     light.setScale(MIN_SCALE);
     runAction(light, scaleTo(0.4, scale, scale, backOut));
-    runAction(light, forever(rotateBy(10, 180)));
+    runAction(light, repeatForever(rotateBy(10, 180)));
   }
 
   /**
@@ -112,13 +112,13 @@ export class RezUrideRewardView extends BaseUI {
    * needed.
    */
   setCardBack(picture: string) {
-    const show = () => {
+    const showCardBack = () => {
       if (!this.isClosed) this.cardBack.frame = picture;
     };
     // Without these pictures, only the design's table scene is shown.
-    const fail = (error: unknown) =>
+    const logError = (error: unknown) =>
       LogUtil.warn('RezUrideRewardView', `setLocalResIcon Fail ${String(error)}`);
-    loadPictures('outfits-more').then(show, fail);
+    loadPictures('outfits-more').then(showCardBack, logError);
   }
 
   /** Shows an album card. */

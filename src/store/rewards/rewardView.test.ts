@@ -22,7 +22,7 @@ const advanceTime = (seconds: number) => {
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   // These tests load no pictures, so ignore the reports about missing ones.
-  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  vi.spyOn(report, 'logProblem').mockImplementation(() => {});
   const player = new TarvelPlayer();
   ITarvel.player = player;
   Object.assign(player.trProfile, { nChips: 3000, nChipsLastChange: 2000 });

@@ -4,7 +4,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { GameUtils } from '#framework/util/GameUtils';
-import { getAmounts, formatDays, type OfferStep } from './stepRewards';
+import { getRewardAmounts, formatDays, type OfferStep } from './stepRewards';
 
 /** Minimum number of coins for each picture of a coin pile, smallest pile first. */
 const PILE_MINIMUMS = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
@@ -12,9 +12,9 @@ const PILE_MINIMUMS = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
 /** Nodes that show how many days a feature is unlocked for, keyed by the server's reward numbers. */
 export type TimedParts = Readonly<Record<number, { readonly node: Node; readonly label: Label }>>;
 
-export function showTimedRewards(parts: TimedParts, amounts: ReturnType<typeof getAmounts>) {
-  for (const [key, { node, label }] of Object.entries(parts)) {
-    const days = amounts.get(Number(key)) ?? 0;
+export function showTimedRewards(timedParts: TimedParts, rewardAmounts: ReturnType<typeof getRewardAmounts>) {
+  for (const [key, { node, label }] of Object.entries(timedParts)) {
+    const days = rewardAmounts.get(Number(key)) ?? 0;
     node.active = days > 0;
     label.string = formatDays(days);
   }
@@ -32,13 +32,13 @@ export class RewardPanel extends Component {
   timedParts: TimedParts = {};
 
   show(step: OfferStep) {
-    const amounts = getAmounts(step);
-    const diamonds = amounts.get(REWARD.DIAMONDS) ?? 0;
-    const coins = amounts.get(REWARD.COINS) ?? 0;
+    const rewardAmounts = getRewardAmounts(step);
+    const diamonds = rewardAmounts.get(REWARD.DIAMONDS) ?? 0;
+    const coins = rewardAmounts.get(REWARD.COINS) ?? 0;
     this.pile.frame = diamonds
       ? `pile/diamonds-${diamonds < 10 ? 2 : 3}`
-      : `pile/coins-${PILE_MINIMUMS.findLastIndex((least) => coins >= least) + 1}`;
+      : `pile/coins-${PILE_MINIMUMS.findLastIndex((minimum) => coins >= minimum) + 1}`;
     this.amountLabel.string = GameUtils.formatNumberWithRules(diamonds || coins);
-    showTimedRewards(this.timedParts, amounts);
+    showTimedRewards(this.timedParts, rewardAmounts);
   }
 }

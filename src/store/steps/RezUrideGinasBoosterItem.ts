@@ -12,19 +12,19 @@ export class RezUrideGinasBoosterItem extends StepCard {
   prizeLabel!: ScrollUpLabel2;
   /** Light that shines when the number of coins goes up. */
   upSpine!: Skeleton;
-  #mult: number | null = null;
+  #bonusPercentage: number | null = null;
 
-  /** Updates the bonus in percent and the number of coins. `badge` is the bonus as text, such as "x2.5". */
-  setMult(mult: number, badge: string) {
+  /** Updates the bonus in percent and the number of coins. `bonusText` is the bonus as text, such as "x2.5". */
+  setMult(bonusPercentage: number, bonusText: string) {
     const coins = this.step?.passReward[1]?.value;
     if (coins) {
-      const prize = applyBonus(coins, mult);
+      const increasedCoins = applyBonus(coins, bonusPercentage);
       this.prizeLabel.boundary = FULL_AMOUNT_LIMIT;
-      if (this.#mult === null) this.prizeLabel.initNumber(prize);
-      else this.prizeLabel.endNumber = prize;
+      if (this.#bonusPercentage === null) this.prizeLabel.initNumber(increasedCoins);
+      else this.prizeLabel.endNumber = increasedCoins;
     }
-    this.#mult = mult;
-    this.multLabel.string = badge;
+    this.#bonusPercentage = bonusPercentage;
+    this.multLabel.string = bonusText;
   }
 
   showRankUp() {

@@ -12,11 +12,11 @@ const DEFAULT_BONUS = 100;
 const PULSE_DELAY = 3;
 
 /** Formats a percentage bonus as a multiplier: 150 becomes "x2.5". */
-export const formatBonus = (mult: number) => `x${(100 + mult) / 100}`;
+export const formatBonus = (bonusPercentage: number) => `x${(100 + bonusPercentage) / 100}`;
 
 interface RankMark {
-  readonly off: Node;
-  readonly on: Node;
+  readonly inactiveNode: Node;
+  readonly activeNode: Node;
 }
 
 /** An offer of three coin packs. Each purchase raises the player's rank, so the other packs contain more coins. */
@@ -49,7 +49,7 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   override initComplete() {
     super.initComplete();
-    this.womanSpine.setMix('renwu_chuxian', 'renwu_daiji', 0.2);
+    this.womanSpine.setTransitionTime('renwu_chuxian', 'renwu_daiji', 0.2);
     this.womanSpine.play('renwu_chuxian');
     this.womanSpine.queue('renwu_daiji', true);
     performWithDelay(this.node, PULSE_DELAY, () => this.resetButtonAnimation());
@@ -77,17 +77,17 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   #showRank() {
     const rank = (this.#offer?.curRebatePos ?? 0) - 1;
-    this.ranks.forEach(({ on, off }, index) => {
-      on.active = index === rank;
-      off.active = index !== rank;
+    this.ranks.forEach(({ activeNode, inactiveNode }, index) => {
+      activeNode.active = index === rank;
+      inactiveNode.active = index !== rank;
     });
   }
 
   #fillCards(isStill = false) {
-    const bought = this.#offer?.buyGoodIdList ?? [];
+    const boughtIds = this.#offer?.buyGoodIdList ?? [];
     for (const card of this.itemList) {
       card.setMult(this.mult, formatBonus(this.mult));
-      card.setCanClaim(card.step !== null && !bought.includes(card.step.id ?? 0), isStill);
+      card.setCanClaim(card.step !== null && !boughtIds.includes(card.step.id ?? 0), isStill);
     }
   }
 
@@ -99,7 +99,11 @@ export class RezUrideGinasBoosterView extends StepsView {
     const step = this.#offer?.boxes.find(({ id }) => id === state % 10);
     if (step)
       this.showPurchasedRewards(
-        toRewards(step, { formatTime: formatDaysAsHours, boundary: FULL_AMOUNT_LIMIT, bonus: this.mult }),
+        toRewards(step, {
+          formatTime: formatDaysAsHours,
+          boundary: FULL_AMOUNT_LIMIT,
+          bonusPercentage: this.mult,
+        }),
       );
   }
 
@@ -111,12 +115,12 @@ export class RezUrideGinasBoosterView extends StepsView {
       return;
     }
     this.#showRank();
-    const mark = this.ranks[(this.#offer?.curRebatePos ?? 0) - 1]?.on;
-    if (mark) {
-      mark.opacity = 0;
-      mark.setScale(1.6);
-      runAction(mark, delay(0.2), fadeIn(0.3));
-      runAction(mark, delay(0.2), scaleTo(0.3, 1, 1, backOut));
+    const rankNode = this.ranks[(this.#offer?.curRebatePos ?? 0) - 1]?.activeNode;
+    if (rankNode) {
+      rankNode.opacity = 0;
+      rankNode.setScale(1.6);
+      runAction(rankNode, delay(0.2), fadeIn(0.3));
+      runAction(rankNode, delay(0.2), scaleTo(0.3, 1, 1, backOut));
     }
     this.gameCore.gameMng.playAudioEffect('newyear_grade_up_2');
     for (const card of this.itemList) card.setCanClaim(false);

@@ -41,9 +41,9 @@ export class RezUrideGoldPromotionItem extends StepCard<RezUrideGoldPromotionVie
     this.btnOff.active = !canClaim;
   }
 
-  protected override takeStep(step: GoldPromotionBoxInfoMsg) {
+  protected override claimOrBuyStep(step: GoldPromotionBoxInfoMsg) {
     if (step.type === 0) this.parentView.claim(this.button);
-    else super.takeStep(step);
+    else super.claimOrBuyStep(step);
   }
 
   /** Makes the card swing while it moves to its new position. */

@@ -30,32 +30,32 @@ export class RezUrideMysteryTreasureView extends StepsView {
       card.node.active = step !== undefined;
       if (!step) return;
       card.initItem(step);
-      const ahead = (step.id ?? 0) - offer.curUnlockPos;
-      card.showState(ahead < 0 ? 'taken' : ahead > 0 ? 'locked' : 'offered');
+      const stepsAhead = (step.id ?? 0) - offer.curUnlockPos;
+      card.showState(stepsAhead < 0 ? 'taken' : stepsAhead > 0 ? 'locked' : 'offered');
     });
   }
 
-  #findCard(id: number) {
-    return this.itemList.find(({ step }) => step?.id === id);
+  #findCard(stepId: number) {
+    return this.itemList.find(({ step }) => step?.id === stepId);
   }
 
   protected override onBought() {
-    const bought = this.#findCard((this.#offer?.curUnlockPos ?? 0) - 1);
-    if (!bought?.step) {
+    const boughtCard = this.#findCard((this.#offer?.curUnlockPos ?? 0) - 1);
+    if (!boughtCard?.step) {
       this.onEventProfile();
       return;
     }
     this.showPurchasedRewards(
-      toRewards(bought.step, { formatTime: formatDays, boundary: FULL_AMOUNT_LIMIT }),
+      toRewards(boughtCard.step, { formatTime: formatDays, boundary: FULL_AMOUNT_LIMIT }),
     );
-    bought.showState('taken');
+    boughtCard.showState('taken');
   }
 
   /** Unlocks the next chest with an animation. */
   protected override onRewardsCollected() {
-    const next = this.#findCard(this.#offer?.curUnlockPos ?? 0);
-    if (!next) return;
-    next.lockSpine.play('animation');
+    const nextCard = this.#findCard(this.#offer?.curUnlockPos ?? 0);
+    if (!nextCard) return;
+    nextCard.lockSpine.play('animation');
     this.gameCore.gameMng.playAudioEffect('book_unlock');
     performWithDelay(this.node, UNLOCK_SECONDS, () => this.onEventProfile());
   }

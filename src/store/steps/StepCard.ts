@@ -1,4 +1,4 @@
-import { forever, runAction, scaleTo, sequence, stopActions } from '#engine/actions';
+import { repeatForever, runAction, scaleTo, sequence, stopActions } from '#engine/actions';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { OfferStep } from './stepRewards';
@@ -24,7 +24,7 @@ export abstract class StepCard<View extends StepsView = StepsView> extends BaseC
     this.button.interactable = canClaim;
     stopActions(node);
     node.scale = 1;
-    if (canClaim && !isStill) runAction(node, forever(sequence(scaleTo(0.6, 1.04), scaleTo(0.6, 1))));
+    if (canClaim && !isStill) runAction(node, repeatForever(sequence(scaleTo(0.6, 1.04), scaleTo(0.6, 1))));
   }
 
   /**
@@ -33,10 +33,10 @@ export abstract class StepCard<View extends StepsView = StepsView> extends BaseC
   onItemClick() {
     if (!this.step || !this.canClaim) return;
     this.canClaim = false;
-    this.takeStep(this.step);
+    this.claimOrBuyStep(this.step);
   }
 
-  protected takeStep(step: OfferStep) {
+  protected claimOrBuyStep(step: OfferStep) {
     this.parentView.buy(step, this.button);
   }
 }

@@ -76,11 +76,11 @@ export abstract class StepsView extends BaseUI {
   }
 
   protected showPurchasedRewards(rewards: readonly Reward[]) {
-    const payout = showRewards(this.gameCore, rewards, {
+    const payoutView = showRewards(this.gameCore, rewards, {
       view: this.rewardView,
       then: { view: this, callback: () => this.onRewardsCollected() },
     });
-    if (this.#purchaseSource) this.#purchaseSource.payoutView = payout;
+    if (this.#purchaseSource) this.#purchaseSource.payoutView = payoutView;
   }
 
   override closeUI(isSoundOn = true) {

@@ -18,17 +18,19 @@ interface RewardFormat {
   readonly boundary?: number;
   readonly formatTime: (days: number) => string;
   /** Additional coins in percent. */
-  readonly bonus?: number;
+  readonly bonusPercentage?: number;
 }
 
-export const applyBonus = (coins: number, bonus: number) => Math.round((coins * (100 + bonus)) / 100);
+export const applyBonus = (coins: number, bonusPercentage: number) =>
+  Math.round((coins * (100 + bonusPercentage)) / 100);
 
 export function toRewards(
   { passReward }: OfferStep,
-  { boundary, formatTime, bonus = 0 }: RewardFormat,
+  { boundary, formatTime, bonusPercentage = 0 }: RewardFormat,
 ): Reward[] {
   const formatReward = (key: number | null, amount: number) => {
-    if (key === REWARD.COINS) return GameUtils.formatNumberWithRules(applyBonus(amount, bonus), boundary);
+    if (key === REWARD.COINS)
+      return GameUtils.formatNumberWithRules(applyBonus(amount, bonusPercentage), boundary);
     return key === REWARD.DIAMONDS ? String(amount) : formatTime(amount);
   };
   return Object.values(passReward).flatMap(
@@ -37,11 +39,11 @@ export function toRewards(
 }
 
 /** Returns the amount of each reward in a step, keyed by the server's reward numbers. */
-export const getAmounts = ({ passReward }: OfferStep) =>
+export const getRewardAmounts = ({ passReward }: OfferStep) =>
   new Map(Object.values(passReward).map(({ key, value }) => [key, value ?? 0]));
 
 export const createStepPack = (step: OfferStep) =>
-  createPack(step.iapId ?? '', formatPrice(step.price), getAmounts(step).get(REWARD.COINS) ?? 0);
+  createPack(step.iapId ?? '', formatPrice(step.price), getRewardAmounts(step).get(REWARD.COINS) ?? 0);
 
 /** Formats a price that the server has sent in cents. */
 export const formatPrice = (cents: number | null) => `$${((cents ?? 0) / 100).toFixed(2)}`;

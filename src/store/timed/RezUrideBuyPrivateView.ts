@@ -1,4 +1,4 @@
-import { hasPrivateTime } from '#core/rooms/findGame';
+import { canOpenPrivateTables } from '#core/rooms/findGame';
 import { TimedOfferView } from './TimedOfferView';
 
 export class RezUrideBuyPrivateView extends TimedOfferView {
@@ -10,6 +10,6 @@ export class RezUrideBuyPrivateView extends TimedOfferView {
     if (this.isClosed) return;
     const { uiMng, gameMng } = this.gameCore;
     super.closeUI(isSoundOn);
-    if (uiMng.isInGame && !hasPrivateTime(this.gameCore)) gameMng.leaveRoom();
+    if (uiMng.isInGame && !canOpenPrivateTables(this.gameCore)) gameMng.leaveRoom();
   }
 }

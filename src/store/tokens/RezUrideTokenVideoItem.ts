@@ -15,9 +15,9 @@ const { LAST_FREE_BONUS_TIME, LAST_OFFLINE_VIDEO_BONUS_TIME } = LocalStorage.key
 const getToday = () => new Date(loop.now()).toLocaleDateString();
 
 /** Whether the player can watch a video to get tokens. They have to wait for a while between videos. */
-export function hasTokenVideo(gameCore: GameCore) {
-  const last = Number(LocalStorage.getLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME) ?? 0);
-  return hasVideo(gameCore) && loop.now() - last > VIDEO_INTERVAL_MINUTE * 60_000;
+export function canWatchTokenVideo(gameCore: GameCore) {
+  const lastVideoTime = Number(LocalStorage.getLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME) ?? 0);
+  return hasVideo(gameCore) && loop.now() - lastVideoTime > VIDEO_INTERVAL_MINUTE * 60_000;
 }
 
 /** Gives the player free tokens, once a day and for each watched video. */
@@ -38,14 +38,14 @@ export class RezUrideTokenVideoItem extends BaseComponent {
     this.freeBonus.active = false;
     LocalStorage.saveLocalData(LAST_FREE_BONUS_TIME, getToday());
     this.gameCore.dataAnalysisMng.sendData('FreeBonus_OfflineStore');
-    giveTokens(FREE_BONUS, this.freeBonus.toScene());
+    giveTokens(FREE_BONUS, this.freeBonus.convertToScene());
   }
 
   onBtnAdBonusClicked() {
     this.gameCore.dataAnalysisMng.sendData('Ads_OfflineStore');
     LocalStorage.saveLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME, loop.now());
     // The view may be closed before the video ends, so remember where the tokens will start flying.
-    this.#flightStart = this.video.button.node.toScene();
+    this.#flightStart = this.video.button.node.convertToScene();
     this.video.play();
   }
 

@@ -22,14 +22,16 @@ export class RezUrideGetSuitByVideoRewardView extends BaseUI {
 
   override onLoad() {
     super.onLoad();
-    const onShown = () => (this.canClose = true);
-    for (const node of [this.rewardPanel, this.applyBtn.node]) popOut(node, onShown);
+    const allowClosing = () => (this.canClose = true);
+    for (const node of [this.rewardPanel, this.applyBtn.node]) popOut(node, allowClosing);
   }
 
-  /** `index` is the design's position among all table designs, starting at 0. `effect` is the id of its gin effect. */
-  setRewardIndex(index: number, effect: number) {
+  /**
+   * `index` is the design's position among all table designs, starting at 0. `effectId` is the id of its gin effect.
+   */
+  setRewardIndex(index: number, effectId: number) {
     this.picture.frame = `outfit/scene-${getSuitItemIds(index + 1)[0]}`;
-    this.#effectId = effect;
+    this.#effectId = effectId;
   }
 
   onBtnApplyClicked() {

@@ -16,6 +16,6 @@ export abstract class VideoPopUp extends BaseUI {
 
   /** The point where the reward starts flying to the balance bar. */
   protected get flightStart() {
-    return this.isDestroyed ? { x: 0, y: 0 } : this.video.button.node.toScene();
+    return this.isDestroyed ? { x: 0, y: 0 } : this.video.button.node.convertToScene();
   }
 }

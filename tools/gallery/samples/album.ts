@@ -49,12 +49,12 @@ const cardList = (id: number, ...copies: number[]): SampleMessage => {
 };
 
 const baseSample = {
-  before: [bookList, cardList(1, 1, 2), cardList(2, 1, 2, 0, 1, 1, 1, 3, 0), cardList(3, 1)],
+  messagesBefore: [bookList, cardList(1, 1, 2), cardList(2, 1, 2, 0, 1, 1, 1, 3, 0), cardList(3, 1)],
 };
 
 const openBook = (id: number) => ({
   ...baseSample,
-  act(view: RezUrideCollectionView) {
+  afterOpening(view: RezUrideCollectionView) {
     view.openPageById(id);
     view.afterShowUIAnimation();
   },
@@ -68,20 +68,20 @@ export default {
   'GIN_RUMMY_COLLECTION_VIEW (full)': openBook(3),
   'GIN_RUMMY_COLLECTION_VIEW (paid)': openBook(1),
   'MYSELF_PLAYER_INFO (collection)': {
-    before: [...baseSample.before, cardList(4, 0, 1, 0)],
-    act: (view: RezUrideProfileView) => view.openModeByIndex(2),
+    messagesBefore: [...baseSample.messagesBefore, cardList(4, 0, 1, 0)],
+    afterOpening: (view: RezUrideProfileView) => view.openModeByIndex(2),
   },
   GIN_RUMMY_COLLECTION_DETAIL_VIEW: { ...baseSample, data: 63 },
   'GIN_RUMMY_COLLECTION_DETAIL_VIEW (spare)': { ...baseSample, data: 67 },
   'GIN_RUMMY_COLLECTION_DETAIL_VIEW (sale)': {
     ...baseSample,
     data: 67,
-    act: (view: RezUrideCollectionDetailView) => view.onSellBtnClk(true),
+    afterOpening: (view: RezUrideCollectionDetailView) => view.onSellBtnClk(true),
   },
   GIN_RUMMY_COLLECTION_FRIEND_VIEW: {
-    before: [...baseSample.before, ['friendlist', friends]],
+    messagesBefore: [...baseSample.messagesBefore, ['friendlist', friends]],
     data: { cardId: 67, isSend: true },
-    act(view: RezUrideCollectionFriendsView) {
+    afterOpening(view: RezUrideCollectionFriendsView) {
       for (const { friend } of view.list.data.slice(1, 3)) view.onFriendClick(friend);
     },
   },

@@ -17,11 +17,14 @@ export default {
       trProfile.strIconID = '2';
       battlePassProfile.finish = Infinity;
     },
-    before: [iconlist],
+    messagesBefore: [iconlist],
   },
-  HEAD_ICON_UNLOCK: { before: [iconlist], act: (view: HeadIconUnlockView) => view.setProperty(3) },
+  HEAD_ICON_UNLOCK: {
+    messagesBefore: [iconlist],
+    afterOpening: (view: HeadIconUnlockView) => view.setProperty(3),
+  },
   'HEAD_ICON_UNLOCK (level)': {
-    before: [iconlist],
-    act: (view: HeadIconUnlockView) => view.setProperty(4),
+    messagesBefore: [iconlist],
+    afterOpening: (view: HeadIconUnlockView) => view.setProperty(4),
   },
 } satisfies Samples;

@@ -3,9 +3,9 @@ import type { VersionConfig } from '#platform/update/VersionManager';
 import type { VersionUpdatePopUp } from '#platform/update/VersionUpdatePopUp';
 import type { Samples } from '../sample';
 
-const createElement = (x: number, y: number, name: string) => {
-  const address = `/server/pictures/${name}@2x.webp`;
-  return { pos: { x, y }, image: { en: address, hi: address } };
+const createPictureElement = (x: number, y: number, name: string) => {
+  const pictureUrl = `/server/pictures/${name}@2x.webp`;
+  return { pos: { x, y }, image: { en: pictureUrl, hi: pictureUrl } };
 };
 const hiddenElement = { active: false, pos: { x: 0, y: 0 } };
 
@@ -16,15 +16,15 @@ const hiddenElement = { active: false, pos: { x: 0, y: 0 } };
 const versionNews: VersionConfig = {
   name: '2.0',
   ui: {
-    img_bg: createElement(0, 0, 'first-pack'),
-    btn_update: createElement(164, -137, 'buy'),
-    btn_close: createElement(412, 222, 'close'),
+    img_bg: createPictureElement(0, 0, 'first-pack'),
+    btn_update: createPictureElement(164, -137, 'buy'),
+    btn_close: createPictureElement(412, 222, 'close'),
     img_bg_ignore: hiddenElement,
     btn_ignore: hiddenElement,
   },
 };
 
-function showNews(view: VersionUpdatePopUp) {
+function showVersionNews(view: VersionUpdatePopUp) {
   const { loader } = view.gameCore.versionMng;
   loader.setOnTaskSuccCb(() => view.setInitData(versionNews));
   for (const { image } of [versionNews.ui.img_bg, versionNews.ui.btn_update, versionNews.ui.btn_close])
@@ -33,7 +33,7 @@ function showNews(view: VersionUpdatePopUp) {
 
 export default {
   RECONNECTING: {},
-  VERSION_UPDATE_POPUP: { data: versionNews, act: showNews },
+  VERSION_UPDATE_POPUP: { data: versionNews, afterOpening: showVersionNews },
   CONNECTION_LOST: { data: ConnectionProblem.LOST },
   'CONNECTION_LOST (kick)': { data: ConnectionProblem.KICKED },
 } satisfies Samples;

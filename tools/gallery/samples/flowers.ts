@@ -11,7 +11,7 @@ const valentineSample = (
   changes: Partial<Sample> = {},
   claimBoxGift = false,
 ): Sample => ({
-  before: [
+  messagesBefore: [
     [
       'getValentineAct',
       {
@@ -27,9 +27,9 @@ const valentineSample = (
   ...changes,
 });
 
-const openBox = (box: number) => (view: BaseUI) => {
-  const boxes = view as unknown as PickBoxView<'claimValentineReward'>;
-  boxes.onBoxClick(boxes.pickBoxes[box]!);
+const openBox = (boxIndex: number) => (view: BaseUI) => {
+  const boxView = view as unknown as PickBoxView<'claimValentineReward'>;
+  boxView.onBoxClick(boxView.pickBoxes[boxIndex]!);
 };
 
 const boxPrizes = {
@@ -56,11 +56,11 @@ const mothersDaySample = (
   level: number,
   changes: Partial<Sample> = {},
 ): Sample => ({
-  before: [[name, { endtime: IN_TWO_DAYS, flowers, level, upto: [] }]],
+  messagesBefore: [[name, { endtime: IN_TWO_DAYS, flowers, level, upto: [] }]],
   ...changes,
 });
-const basketPrizes = (type: number, gifts: number) => ({
-  gifts,
+const basketPrizes = (type: number, giftCount: number) => ({
+  gifts: giftCount,
   flowers: 6,
   reward: [
     { type: 1, count: 5000 },
@@ -77,15 +77,15 @@ export default {
   'VALENTINE_2023_VIEW (gift)': valentineSample(4, []),
   'VALENTINE_2023_VIEW (done)': valentineSample(4, [], {}, true),
   'VALENTINE_2023_VIEW (rules)': valentineSample(3, [4], {
-    act: (view) => (view as unknown as { onHelpBtnClk(): void }).onHelpBtnClk(),
+    afterOpening: (view) => (view as unknown as { onHelpBtnClk(): void }).onHelpBtnClk(),
   }),
   'VALENTINE_2023_VIEW (all in bloom)': valentineSample(4, [], {
-    act: (view) => (view as unknown as { onBoxesClosed(): void }).onBoxesClosed(),
+    afterOpening: (view) => (view as unknown as { onBoxesClosed(): void }).onBoxesClosed(),
   }),
   VALENTINE_2023_REWARD_VIEW: valentineSample(2, [1, 2]),
   'VALENTINE_2023_REWARD_VIEW (opened)': valentineSample(2, [1, 2], {
-    act: openBox(1),
-    after: [['claimValentineReward', boxPrizes]],
+    afterOpening: openBox(1),
+    messagesAfter: [['claimValentineReward', boxPrizes]],
   }),
   VALENTINE_2023_GIFT_VIEW: {},
   MOTHERDAY_VIEW: mothersDaySample('motherday', 46, 4),
@@ -93,14 +93,14 @@ export default {
   'MOTHERDAY_VIEW (done)': mothersDaySample('motherday', 46, 7),
   MOTHERDAY_REWARD_VIEW: mothersDaySample('motherday', 46, 4),
   'MOTHERDAY_REWARD_VIEW (opened)': mothersDaySample('motherday', 46, 4, {
-    act: openBox(1),
-    after: [['claimmotherday', basketPrizes(0, 2)]],
+    afterOpening: openBox(1),
+    messagesAfter: [['claimmotherday', basketPrizes(0, 2)]],
   }),
   MOTHERDAY_OLD_VIEW: mothersDaySample('motherdayV2', 25, 2),
   'MOTHERDAY_OLD_VIEW (last)': mothersDaySample('motherdayV2', 25, 6),
   MOTHERDAY_OLD_REWARD_VIEW: mothersDaySample('motherdayV2', 25, 2),
   'MOTHERDAY_OLD_REWARD_VIEW (opened)': mothersDaySample('motherdayV2', 25, 2, {
-    act: openBox(2),
-    after: [['claimmotherdayV2', basketPrizes(0, 2)]],
+    afterOpening: openBox(2),
+    messagesAfter: [['claimmotherdayV2', basketPrizes(0, 2)]],
   }),
 } satisfies Samples;

@@ -2,5 +2,5 @@ import type { Broke } from '#progression/freeCoins/Broke';
 import type { Samples } from '../sample';
 
 export default {
-  BROKE: { act: (view: Broke) => view.setPrize(5000) },
+  BROKE: { afterOpening: (view: Broke) => view.setPrize(5000) },
 } satisfies Samples;

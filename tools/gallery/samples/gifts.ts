@@ -4,33 +4,33 @@ import type { Sample, Samples } from '../sample';
 const IN_FIVE_DAYS = Math.floor(Date.now() / 1000) + 5.35 * 86_400;
 
 const coins = (count: number) => ({ type: 1, count });
-const days = (type: number, count: number) => ({ type, count });
-const suit = (count: number) => ({ type: 9, count });
+const timedItem = (type: number, count: number) => ({ type, count });
+const suit = (suitId: number) => ({ type: 9, count: suitId });
 
 /**
- * Creates the three gifts of an event. `opened` is the number of opened gifts, and `rewards` lists the contents of each
- * gift.
+ * Creates the three gifts of an event. `openedCount` is the number of opened gifts, and `rewards` lists the contents of
+ * each gift.
  */
-function createGifts(opened: number, rewards: readonly (readonly object[])[]) {
+function createGifts(openedCount: number, rewards: readonly (readonly object[])[]) {
   return rewards.map((reward, index) => ({
     giftId: index + 1,
-    status: Number(index < opened),
+    status: Number(index < openedCount),
     consume: 100 * (index + 1),
     reward,
   }));
 }
 
-const halloweenSample = (opened: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
-  before: [
+const halloweenSample = (openedCount: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
+  messagesBefore: [
     [
       'halloweenActivity',
       {
         endtime: IN_FIVE_DAYS,
         candies,
-        halloweenGift: createGifts(opened, [
+        halloweenGift: createGifts(openedCount, [
           [suit(8)],
-          [coins(50_000), days(8, 3)],
-          [coins(100_000), days(3, 7), days(4, 7)],
+          [coins(50_000), timedItem(8, 3)],
+          [coins(100_000), timedItem(3, 7), timedItem(4, 7)],
         ]),
       },
     ],
@@ -38,16 +38,16 @@ const halloweenSample = (opened: number, candies: number, changes: Partial<Sampl
   ...changes,
 });
 
-const thanksgivingSample = (opened: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
-  before: [
+const thanksgivingSample = (openedCount: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
+  messagesBefore: [
     [
       'thanksDayActivity',
       {
         endtime: IN_FIVE_DAYS,
         candies,
-        thanksDaygift: createGifts(opened, [
-          [coins(20_000), days(3, 1)],
-          [coins(50_000), days(8, 3)],
+        thanksDaygift: createGifts(openedCount, [
+          [coins(20_000), timedItem(3, 1)],
+          [coins(50_000), timedItem(8, 3)],
           [suit(9)],
         ]),
       },
@@ -56,34 +56,34 @@ const thanksgivingSample = (opened: number, candies: number, changes: Partial<Sa
   ...changes,
 });
 
-const easterSample = (opened: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
-  before: [
+const easterSample = (openedCount: number, candies: number, changes: Partial<Sample> = {}): Sample => ({
+  messagesBefore: [
     [
       'easterActivity',
       {
         endtime: IN_FIVE_DAYS,
         candies,
-        eastergift: createGifts(opened, [
-          [coins(20_000), days(3, 1)],
-          [coins(50_000), days(4, 3)],
+        eastergift: createGifts(openedCount, [
+          [coins(20_000), timedItem(3, 1)],
+          [coins(50_000), timedItem(4, 3)],
           [coins(100_000), { type: 10, count: 202 }, suit(16)],
         ]).map((gift, index) => ({ ...gift, consume: [30, 45, 60][index], goldList: [] })),
       },
     ],
   ],
   // Skips the tour of all prizes, which the view shows once a month.
-  act: (view) => (view as RezUrideEasterView).refresh(),
+  afterOpening: (view) => (view as RezUrideEasterView).refresh(),
   ...changes,
 });
 
 /**
- * State of the Halloween event, in which the player claims one part of a table design per day. `next` is the number of
- * the next part, and `wait` is the number of seconds until it can be claimed.
+ * State of the Halloween event, in which the player claims one part of a table design per day. `nextPart` is the number
+ * of the next part, and `waitSeconds` is the number of seconds until it can be claimed.
  */
-const costumeSample = (next: number, wait: number): Sample => ({
-  before: [
-    ['sceneslist', { scenes: [{ id: 6, level: 0, chips: 0, diamond: 0, unlocked: next > 1 }] }],
-    ['halloween', { is: [500_000, next, wait] }],
+const costumeSample = (nextPart: number, waitSeconds: number): Sample => ({
+  messagesBefore: [
+    ['sceneslist', { scenes: [{ id: 6, level: 0, chips: 0, diamond: 0, unlocked: nextPart > 1 }] }],
+    ['halloween', { is: [500_000, nextPart, waitSeconds] }],
   ],
 });
 

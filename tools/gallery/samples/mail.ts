@@ -1,6 +1,6 @@
 import { MailType } from '#data/mail';
 import { DAY } from '#data/time';
-import { getPage } from '#social/mail/letters';
+import { getPageIndex } from '#social/mail/letters';
 import type { Sample, Samples } from '../sample';
 
 const createLetter = (id: number, type: number, title: string, amount = 0, message = '', isread = false) => ({
@@ -41,13 +41,13 @@ const notifications = [
  * on earlier pages is marked as read.
  */
 const mailboxSample = (page: number): Sample => ({
-  after: [
+  messagesAfter: [
     [
       'notificationlist',
       {
         notifications: notifications.map((mail) => ({
           ...mail,
-          isread: mail.isread || getPage(mail) < page,
+          isread: mail.isread || getPageIndex(mail) < page,
         })),
         chipsget: 2,
       },
@@ -60,5 +60,7 @@ export default {
   'GIN_RUMMY_MESSAGE_VIEW (cards)': mailboxSample(1),
   'GIN_RUMMY_MESSAGE_VIEW (requests)': mailboxSample(2),
   'GIN_RUMMY_MESSAGE_VIEW (house)': mailboxSample(3),
-  'GIN_RUMMY_MESSAGE_VIEW (nothing)': { after: [['notificationlist', { notifications: [], chipsget: 0 }]] },
+  'GIN_RUMMY_MESSAGE_VIEW (nothing)': {
+    messagesAfter: [['notificationlist', { notifications: [], chipsget: 0 }]],
+  },
 } satisfies Samples;

@@ -59,32 +59,35 @@ const rates: SampleMessage = [
   },
 ];
 
-const before = [levels, rates];
+const messagesBefore = [levels, rates];
 
 /** Unlocks private tables for 29.5 hours. */
 const unlockPrivateTables = ({ trProfile }: TarvelPlayer) =>
   (trProfile.privateRoomCloseTime = now() + 29.5 * 3600);
 
 export default {
-  GIN_RUMMY_LOBBY_CLASSIC: { before },
+  GIN_RUMMY_LOBBY_CLASSIC: { messagesBefore },
   'GIN_RUMMY_LOBBY_CLASSIC (oklahoma)': {
-    before,
-    act: (view: RezUrideClassicView) => view.openModeByIndex(2),
+    messagesBefore,
+    afterOpening: (view: RezUrideClassicView) => view.openModeByIndex(2),
   },
   'GIN_RUMMY_LOBBY_CLASSIC (too rich)': {
-    before,
-    act: (view: RezUrideClassicView) => view.onPressLevelBtn(1, { x: -210, y: -200 }),
+    messagesBefore,
+    afterOpening: (view: RezUrideClassicView) => view.onPressLevelBtn(1, { x: -210, y: -200 }),
   },
-  GIN_RUMMY_LOBBY_CLASSIC_BET: { before, act: (view: RezUrideClassicBetView) => view.setProperty(0, 50, 2) },
+  GIN_RUMMY_LOBBY_CLASSIC_BET: {
+    messagesBefore,
+    afterOpening: (view: RezUrideClassicBetView) => view.setProperty(0, 50, 2),
+  },
   GIN_RUMMY_LOBBY_STRAIGHT: {
-    before,
-    act: () => LocalStorage.saveLocalData(LocalStorage.keys.IS_QUICK_GIN_POPUPED, true),
+    messagesBefore,
+    afterOpening: () => LocalStorage.saveLocalData(LocalStorage.keys.IS_QUICK_GIN_POPUPED, true),
   },
-  'GIN_RUMMY_LOBBY_STRAIGHT (first time)': { before },
-  GIN_RUMMY_LOBBY_PRIVATE: { before, player: unlockPrivateTables },
+  'GIN_RUMMY_LOBBY_STRAIGHT (first time)': { messagesBefore },
+  GIN_RUMMY_LOBBY_PRIVATE: { messagesBefore, player: unlockPrivateTables },
   'GIN_RUMMY_LOBBY_PRIVATE (locked)': {
-    before,
-    act: (view: RezUridePrivateView) => view.onPlayClick({ x: 0, y: 0 }),
+    messagesBefore,
+    afterOpening: (view: RezUridePrivateView) => view.onPlayClick({ x: 0, y: 0 }),
   },
   GIN_RUMMY_NO_GAME_CONFIG_TIP: {},
 } satisfies Samples;

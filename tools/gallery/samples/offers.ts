@@ -28,20 +28,20 @@ export default {
   'TOKEN_NOT_ENOUGH_TWO_ITEM (no price)': { player: ({ trProfile }) => (trProfile.nTokens = 600) },
   GIN_RUMMY_TOKEN_STORE_VIEW: { player: ({ trProfile }) => (trProfile.nTokens = 12_400) },
   BANK_ALERT: {
-    act: (view: BankAlert) =>
+    afterOpening: (view: BankAlert) =>
       view.updateUI('Your transaction is not successful,\nplease try again.', 'Purchase Failed', 'Try Again'),
   },
-  AD_BONUS_POPUP: { act: (view: AdBonusPopUp) => view.setAdBonusAmount(10_000) },
+  AD_BONUS_POPUP: { afterOpening: (view: AdBonusPopUp) => view.setAdBonusAmount(10_000) },
   AD_FREE_CHIP_POPUP: {},
   AD_FREE_GEM_POPUP: {},
   AD_FREE_TOKEN_POPUP: {},
-  GIN_RUMMY_BUY_AUTOSORT: { before: [diamondOffers] },
-  GIN_RUMMY_BUY_PRIVATE: { before: [diamondOffers] },
-  GIN_RUMMY_BUY_DISCARD: { before: [diamondOffers] },
+  GIN_RUMMY_BUY_AUTOSORT: { messagesBefore: [diamondOffers] },
+  GIN_RUMMY_BUY_PRIVATE: { messagesBefore: [diamondOffers] },
+  GIN_RUMMY_BUY_DISCARD: { messagesBefore: [diamondOffers] },
   DISCARD_PROMOTE_VIEW: {},
   REMOVE_ADS_TIP: {},
   GIN_RUMMY_GET_SUIT_BY_VIDEO: {},
   GIN_RUMMY_GET_SUIT_BY_VIDEO_REWARD: {
-    act: (view: RezUrideGetSuitByVideoRewardView) => view.setRewardIndex(3, 3),
+    afterOpening: (view: RezUrideGetSuitByVideoRewardView) => view.setRewardIndex(3, 3),
   },
 } satisfies Samples;

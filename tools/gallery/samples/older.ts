@@ -37,16 +37,20 @@ const SIX_REWARDS = [
   [{ type: 9, count: 10 }],
 ];
 const tasks = SIX_REWARDS.map(() => FLOWER_TASKS);
-export const questSample = (current: number, done: number, changes: Partial<Sample> = {}): Sample => {
+export const questSample = (
+  currentGroup: number,
+  completedCount: number,
+  changes: Partial<Sample> = {},
+): Sample => {
   const player: Sample['player'] = ({ trProfile }) => (trProfile.nGems = 365);
   return {
     player,
-    before: [['newtaskgroups', createSeason(tasks, SIX_REWARDS, current, done, 499)]],
+    messagesBefore: [['newtaskgroups', createSeason(tasks, SIX_REWARDS, currentGroup, completedCount, 499)]],
     ...changes,
   };
 };
 const showGroup = (groupId: number) => ({
-  act(view: BaseUI) {
+  afterOpening(view: BaseUI) {
     (view as XmasTaskPopUp).setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(groupId)!);
   },
 });
@@ -58,10 +62,10 @@ export default {
   AD_NATIVE_POPUP: {},
   LUCKY_COIN_POPUP: { data: { chipload: 'x', amount: 2500 } },
   FB_LOGIN_REWARD_VIEW: {},
-  GIN_RUMMY_WHEEL_VIEW: { act: (view: DailyWheelView) => view.initFromFlow(dailySpin) },
+  GIN_RUMMY_WHEEL_VIEW: { afterOpening: (view: DailyWheelView) => view.initFromFlow(dailySpin) },
   GIN_RUMMY_VIP_LEVEL_UP: {
-    before: [['vipconfig', { levels: [{ ...vip, scene: 11, cardback: 11, gineffct: 11 }] }]],
-    act: (view: RezUrideVIPLevelUpView) => view.refreshShowingVipReward(4),
+    messagesBefore: [['vipconfig', { levels: [{ ...vip, scene: 11, cardback: 11, gineffct: 11 }] }]],
+    afterOpening: (view: RezUrideVIPLevelUpView) => view.refreshShowingVipReward(4),
   },
   GIN_RUMMY_PLAYER_INFO_SHARE: {
     player: ({ trProfile }) =>
@@ -82,20 +86,20 @@ export default {
   EMAIL_REWARD_POPUP: { data: coins.mail },
   GIN_XMAS_MAIN_POPUP: questSample(1, 2),
   'GIN_XMAS_MAIN_POPUP (rules)': questSample(1, 2, {
-    act: (view) => (view as XmasMainPopUp).helpPanel.open(),
+    afterOpening: (view) => (view as XmasMainPopUp).helpPanel.open(),
   }),
   GIN_XMAS_TASK_POPUP: questSample(1, 2, showGroup(2)),
   'GIN_XMAS_TASK_POPUP (complete)': questSample(1, 5, showGroup(2)),
   'GIN_XMAS_TASK_POPUP (locked)': questSample(1, 2, showGroup(3)),
   GIN_XMAS_TASK_QUIT_POPUP: questSample(1, 2),
   GIN_XMAS_TIPS_POPUP: {},
-  GIN_XMAS_REWARD_POPUP: { act: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },
+  GIN_XMAS_REWARD_POPUP: { afterOpening: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },
   'HEAD_ICON_CHOOSE (videos)': { player: () => (AppConfig.VIDEO_RECORD = true) },
   'HEAD_ICON_CHOOSE (name in videos)': {
     player: () => (AppConfig.VIDEO_RECORD = true),
-    act: (view: HeadIconChoose) => view.onChangeNameClk(),
+    afterOpening: (view: HeadIconChoose) => view.toggleChangeNamePanel(),
   },
   'BALLOON_VIEW (guide)': {
-    act: (view: RezUrideBalloonView) => (view.guidePanel.active = true),
+    afterOpening: (view: RezUrideBalloonView) => (view.guidePanel.active = true),
   },
 } satisfies Samples;

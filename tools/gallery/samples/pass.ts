@@ -24,17 +24,17 @@ const allClaimed = Array.from({ length: 30 }, (_, index) => ({
 }));
 
 export default {
-  BATTLE_PASS_VIEW: { before: [seasonMessage(640)] },
+  BATTLE_PASS_VIEW: { messagesBefore: [seasonMessage(640)] },
   'BATTLE_PASS_VIEW (locked suit)': {
-    before: [seasonMessage(0)],
-    act({ tip }: BattlePassView) {
+    messagesBefore: [seasonMessage(0)],
+    afterOpening({ tip }: BattlePassView) {
       const text = 'Activate VIP Ticket to unlock the rewards at corresponding levels.';
       tip.showText(text, { x: -90, y: 100 }, { name: 'Preview', run() {} });
     },
   },
-  'BATTLE_PASS_VIEW (with a ticket)': { before: [seasonMessage(640, { isbuy: true })] },
+  'BATTLE_PASS_VIEW (with a ticket)': { messagesBefore: [seasonMessage(640, { isbuy: true })] },
   'BATTLE_PASS_VIEW (over, with a box)': {
-    before: [seasonMessage(3150, { isbuy: true, endtime: start + 1000, bonusclaimed: allClaimed })],
+    messagesBefore: [seasonMessage(3150, { isbuy: true, endtime: start + 1000, bonusclaimed: allClaimed })],
   },
   BATTLE_PASS_BUY_VIP_VIEW: {},
   BATTLE_PASS_BOX_REWARD_VIEW: {},

@@ -26,7 +26,7 @@ export default {
   'MYSELF_PLAYER_INFO (info)': { player },
   'MYSELF_PLAYER_INFO (another name)': {
     player,
-    act: (view) => view.node.getComponentsBelow(ProfileInfo)[0]!.onChangeNameBtnClk(),
+    afterOpening: (view) => view.node.getComponentsBelow(ProfileInfo)[0]!.onChangeNameBtnClk(),
   },
   'MYSELF_PLAYER_INFO (longest name)': {
     player: ({ trProfile }) => (trProfile.strTRName = 'Maximiliana von Hohenfels-Bran'),

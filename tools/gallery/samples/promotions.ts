@@ -14,38 +14,38 @@ export const listPromotions = (player = DEFAULT_TRAITS): SampleMessage => {
 };
 
 /** Calls `show` now, and again each time a picture of an offer has been loaded. */
-function showPictures(target: object, show: () => void) {
+function updateAsPicturesLoad(target: object, show: () => void) {
   const { ptProfile } = ITarvel.getCurPlayer()!;
   ptProfile.setOnTaskSuccCb({ target, cb: show });
   show();
 }
 
-const refresh = ({ gameCore }: RezUrideStoreEventView | RezUrideStore) =>
+const refreshPromotions = ({ gameCore }: RezUrideStoreEventView | RezUrideStore) =>
   gameCore.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
 
-const popupSample = (index: number) => ({
-  before: [listPromotions()],
-  act: (view: PromotionPupUp) =>
-    showPictures(view, () => {
+const promotionSample = (index: number) => ({
+  messagesBefore: [listPromotions()],
+  afterOpening: (view: PromotionPupUp) =>
+    updateAsPicturesLoad(view, () => {
       const { ptProfile } = ITarvel.getCurPlayer()!;
       const promotion = ptProfile.getPromotionList()[index]!;
       if (!view.sheet.promotion && ptProfile.isPromotionReady(promotion)) view.setInitData(promotion);
     }),
 });
 
-const openEvents = (view: RezUrideStore) => {
+const openEventsPage = (view: RezUrideStore) => {
   view.openPageByIndex(3);
-  showPictures(view, () => refresh(view));
+  updateAsPicturesLoad(view, () => refreshPromotions(view));
 };
 
 export default {
-  PROMOTION_POPUP: popupSample(0),
-  'PROMOTION_POPUP (time)': popupSample(1),
-  'STORE (events)': { before: [listPromotions()], act: openEvents },
-  'STORE (no promotions)': { act: (view: RezUrideStore) => view.openPageByIndex(3) },
+  PROMOTION_POPUP: promotionSample(0),
+  'PROMOTION_POPUP (time)': promotionSample(1),
+  'STORE (events)': { messagesBefore: [listPromotions()], afterOpening: openEventsPage },
+  'STORE (no promotions)': { afterOpening: (view: RezUrideStore) => view.openPageByIndex(3) },
   GIN_RUMMY_EVENT_VIEW: {
-    before: [listPromotions()],
-    act: (view: RezUrideStoreEventView) => showPictures(view, () => refresh(view)),
+    messagesBefore: [listPromotions()],
+    afterOpening: (view: RezUrideStoreEventView) => updateAsPicturesLoad(view, () => refreshPromotions(view)),
   },
   'GIN_RUMMY_EVENT_VIEW (no promotions)': {},
 } satisfies Samples;

@@ -15,25 +15,25 @@ interface Task {
 }
 
 /**
- * A season of quest groups. All groups before `current` are claimed, and `done` tasks of the current group are
- * completed.
+ * A season of quest groups. All groups before `currentGroup` are claimed, and `completedCount` tasks of the current
+ * group are completed.
  */
 export function createSeason(
   groups: readonly (readonly Task[])[],
   rewards: readonly object[][],
-  current: number,
-  done: number,
+  currentGroup: number,
+  completedCount: number,
   price = 0,
 ) {
   const getStatus = (group: number, taskCount: number) => {
-    if (group < current) return CLAIMED;
-    if (group > current) return LOCKED;
-    return done === taskCount ? COMPLETE : RUNNING;
+    if (group < currentGroup) return CLAIMED;
+    if (group > currentGroup) return LOCKED;
+    return completedCount === taskCount ? COMPLETE : RUNNING;
   };
   const getProgress = (group: number, task: number, total: number) => {
-    if (group < current) return total;
-    if (group > current) return 0;
-    return task < done ? total : Math.floor(total / 2);
+    if (group < currentGroup) return total;
+    if (group > currentGroup) return 0;
+    return task < completedCount ? total : Math.floor(total / 2);
   };
   const taskgroups = groups.map((tasks, group) => ({
     id: group + 1,
@@ -69,11 +69,11 @@ const FLOWER_REWARDS = [
   [{ type: 9, count: 14 }],
 ];
 
-const flowerSample = (current: number, done: number): Sample => ({
-  before: [
+const flowerQuestSample = (currentGroup: number, completedCount: number): Sample => ({
+  messagesBefore: [
     [
       'newtaskgroups',
-      createSeason([FLOWER_TASKS, FLOWER_TASKS, FLOWER_TASKS], FLOWER_REWARDS, current, done),
+      createSeason([FLOWER_TASKS, FLOWER_TASKS, FLOWER_TASKS], FLOWER_REWARDS, currentGroup, completedCount),
     ],
   ],
 });
@@ -89,26 +89,33 @@ const CHRISTMAS_REWARDS = [
   [{ type: 2, count: 50 }],
 ];
 
-const christmasSample = (current: number, done: number, changes: Partial<Sample> = {}): Sample => {
+const christmasQuestSample = (
+  currentGroup: number,
+  completedCount: number,
+  changes: Partial<Sample> = {},
+): Sample => {
   const groups = [CHRISTMAS_TASKS, CHRISTMAS_TASKS, CHRISTMAS_TASKS, CHRISTMAS_TASKS];
-  const state = ['newtaskgroups', createSeason(groups, CHRISTMAS_REWARDS, current, done)] as const;
-  return { before: [state], after: [state], ...changes };
+  const state = [
+    'newtaskgroups',
+    createSeason(groups, CHRISTMAS_REWARDS, currentGroup, completedCount),
+  ] as const;
+  return { messagesBefore: [state], messagesAfter: [state], ...changes };
 };
 
 const showTasks = (view: BaseUI) => (view as RezUrideChristmasEventTaskView).initWithCurTasks();
 
 export default {
-  QUEST_MAIN_VIEW: christmasSample(1, 1),
-  'QUEST_MAIN_VIEW (new)': christmasSample(0, 0),
-  'QUEST_MAIN_VIEW (last)': christmasSample(3, 1),
-  'QUEST_MAIN_VIEW (all claimed)': christmasSample(4, 0),
-  'QUEST_MAIN_VIEW (unlocking)': christmasSample(2, 0, {
-    act: (view) => ((view as RezUrideChristmasEventView).showUnlockAnimation = true),
+  QUEST_MAIN_VIEW: christmasQuestSample(1, 1),
+  'QUEST_MAIN_VIEW (new)': christmasQuestSample(0, 0),
+  'QUEST_MAIN_VIEW (last)': christmasQuestSample(3, 1),
+  'QUEST_MAIN_VIEW (all claimed)': christmasQuestSample(4, 0),
+  'QUEST_MAIN_VIEW (unlocking)': christmasQuestSample(2, 0, {
+    afterOpening: (view) => ((view as RezUrideChristmasEventView).showUnlockAnimation = true),
   }),
-  QUEST_TASK_VIEW: christmasSample(1, 1, { act: showTasks }),
-  QUEST_REWARD_VIEW: { act: (view) => (view as RezUrideChristmasEventRewardView).initTasks(1) },
-  QUEST_FLOWER_MAIN_VIEW: flowerSample(1, 3),
-  'QUEST_FLOWER_MAIN_VIEW (new)': flowerSample(0, 0),
-  'QUEST_FLOWER_MAIN_VIEW (complete)': flowerSample(2, 5),
-  'QUEST_FLOWER_MAIN_VIEW (all claimed)': flowerSample(3, 0),
+  QUEST_TASK_VIEW: christmasQuestSample(1, 1, { afterOpening: showTasks }),
+  QUEST_REWARD_VIEW: { afterOpening: (view) => (view as RezUrideChristmasEventRewardView).initTasks(1) },
+  QUEST_FLOWER_MAIN_VIEW: flowerQuestSample(1, 3),
+  'QUEST_FLOWER_MAIN_VIEW (new)': flowerQuestSample(0, 0),
+  'QUEST_FLOWER_MAIN_VIEW (complete)': flowerQuestSample(2, 5),
+  'QUEST_FLOWER_MAIN_VIEW (all claimed)': flowerQuestSample(3, 0),
 } satisfies Samples;

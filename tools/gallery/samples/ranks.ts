@@ -24,7 +24,7 @@ const eventState = (skinId: number, curWinNum: number, claimBoxGift = false): Sa
 ];
 
 const boxSample = (skinId: number, wins: number, changes: Partial<Sample> = {}): Sample => ({
-  before: [eventState(skinId, wins)],
+  messagesBefore: [eventState(skinId, wins)],
   ...changes,
 });
 
@@ -51,12 +51,12 @@ const createRanking = (curRank: number) => ({
 const rankingSample = (skinId: number, rank: number, lastRank = rank): Sample => ({
   player: ({ strTRID }: TarvelPlayer) =>
     LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, lastRank),
-  before: [eventState(skinId, 3, true)],
-  after: [['openNewYearRank', createRanking(rank)]],
+  messagesBefore: [eventState(skinId, 3, true)],
+  messagesAfter: [['openNewYearRank', createRanking(rank)]],
 });
 
 const prizeSample = (skinId: number, rank: number): Sample => ({
-  before: [eventState(skinId, 3, true), ['openNewYearRank', createRanking(rank)]],
+  messagesBefore: [eventState(skinId, 3, true), ['openNewYearRank', createRanking(rank)]],
 });
 
 export default {
@@ -66,7 +66,7 @@ export default {
   'GIN_RUMMY_NEW_YEAR_BOX_VIEW (one win)': boxSample(1, 1),
   'GIN_RUMMY_NEW_YEAR_BOX_VIEW (full)': boxSample(1, 3),
   'GIN_RUMMY_NEW_YEAR_BOX_VIEW (rules)': boxSample(1, 2, {
-    act: (view) => (view as RezUrideNewYearBoxView).onHelpBtnClk(),
+    afterOpening: (view) => (view as RezUrideNewYearBoxView).onHelpBtnClk(),
   }),
   GIN_RUMMY_RANK_EVENT_BOX_VIEW: boxSample(2, 2),
   GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW: boxSample(1, 3),

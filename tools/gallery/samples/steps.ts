@@ -44,7 +44,7 @@ const goldOffer = (curUnlockPos: number): SampleMessage => [
   },
 ];
 
-const packs = (amounts: readonly number[], item?: readonly [number, number]) =>
+const createPacks = (amounts: readonly number[], item?: readonly [number, number]) =>
   amounts.map((value, index) => ({
     id: index + 1,
     iapId: 'pack',
@@ -58,7 +58,7 @@ const treasureOffer = (curUnlockPos: number): SampleMessage => [
   {
     endTime: endTime(),
     curUnlockPos,
-    promotionBoxInfoMsgList: packs([600_000, 3_000_000, 10_000_000], [3, 7]),
+    promotionBoxInfoMsgList: createPacks([600_000, 3_000_000, 10_000_000], [3, 7]),
   },
 ];
 
@@ -69,7 +69,7 @@ const boosterOffer = (curRebatePos: number, buyGoodIdList: readonly number[]): S
     curRebatePos,
     buyGoodIdList,
     rebateRateList: [100, 150, 200, 250, 300],
-    promotionBoxInfoMsgList: packs([300_000, 1_500_000, 6_000_000]),
+    promotionBoxInfoMsgList: createPacks([300_000, 1_500_000, 6_000_000]),
   },
 ];
 
@@ -78,12 +78,12 @@ const player = ({ trProfile }: TarvelPlayer) => {
 };
 
 export default {
-  GOLDPROMOTION_VIEW: { player, before: [goldOffer(1)] },
-  'GOLDPROMOTION_VIEW (paid)': { player, before: [goldOffer(2)] },
-  TREASUREPROMOTION_VIEW: { before: [treasureOffer(2)] },
-  GINASBOOSTER_VIEW: { before: [boosterOffer(1, [])] },
+  GOLDPROMOTION_VIEW: { player, messagesBefore: [goldOffer(1)] },
+  'GOLDPROMOTION_VIEW (paid)': { player, messagesBefore: [goldOffer(2)] },
+  TREASUREPROMOTION_VIEW: { messagesBefore: [treasureOffer(2)] },
+  GINASBOOSTER_VIEW: { messagesBefore: [boosterOffer(1, [])] },
   'GINASBOOSTER_VIEW (bought)': {
-    before: [boosterOffer(2, [1])],
-    act: (view: RezUrideGinasBoosterView) => view.onEventProfile(),
+    messagesBefore: [boosterOffer(2, [1])],
+    afterOpening: (view: RezUrideGinasBoosterView) => view.onEventProfile(),
   },
 } satisfies Samples;

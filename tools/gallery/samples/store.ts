@@ -6,17 +6,20 @@ import { diamondOffers } from './offers';
 const vip: Sample = {
   player: ({ trProfile }) =>
     Object.assign(trProfile, { vip: 3, nChips: 1_284_500, nGems: 620, autoSortCloseTime: -1 }),
-  before: [diamondOffers, ['vipconfig', { levels: [{ level: 3, paid: 500, point: 500, buying: 15 }] }]],
+  messagesBefore: [
+    diamondOffers,
+    ['vipconfig', { levels: [{ level: 3, paid: 500, point: 500, buying: 15 }] }],
+  ],
 };
 
 export default {
   STORE: vip,
   'STORE (new player)': {},
-  'STORE (diamonds)': { ...vip, act: (store: RezUrideStore) => store.openPageByIndex(1) },
-  'STORE (items)': { ...vip, act: (store: RezUrideStore) => store.openPageByIndex(2) },
+  'STORE (diamonds)': { ...vip, afterOpening: (store: RezUrideStore) => store.openPageByIndex(1) },
+  'STORE (items)': { ...vip, afterOpening: (store: RezUrideStore) => store.openPageByIndex(2) },
   'STORE (video)': {
     ...vip,
-    act(store: RezUrideStore) {
+    afterOpening(store: RezUrideStore) {
       const [page] = store.node.getComponentsBelow(PacksPage);
       page!.hasVideo = true;
       page!.updateCards();

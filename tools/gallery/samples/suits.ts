@@ -8,30 +8,30 @@ const PRICES = [100, 300, 400];
 const VIPS: Partial<Record<number, number>> = { 11: 4, 12: 5, 13: 6 };
 
 /**
- * Items of all table designs: scenes (`kind` 0), card backs (1) or gin effects (2). `owned` lists the table designs
- * whose item the player owns.
+ * Items of all table designs: scenes (`itemKind` 0), card backs (1) or gin effects (2). `ownedSuits` lists the table
+ * designs whose item the player owns.
  */
-const createItems = (kind: number, owned: readonly number[]) =>
+const createItems = (itemKind: number, ownedSuits: readonly number[]) =>
   Array.from({ length: 16 }, (_, index) => index + 1).map((suit) => ({
-    id: getSuitItemIds(suit)[kind],
+    id: getSuitItemIds(suit)[itemKind],
     level: LEVELS[suit] ?? 0,
     chips: 0,
-    diamond: PRICES[kind],
-    unlocked: owned.includes(suit),
+    diamond: PRICES[itemKind],
+    unlocked: ownedSuits.includes(suit),
     other1: VIPS[suit] ?? 0,
     other2: '',
   }));
 
-export const listSuits = (...owned: readonly number[]): SampleMessage[] => [
-  ['sceneslist', { scenes: createItems(0, owned) }],
-  ['cardbacklist', { cardbacks: createItems(1, owned) }],
-  ['gineffectlist', { gineffect: createItems(2, owned) }],
+export const listSuits = (...ownedSuits: readonly number[]): SampleMessage[] => [
+  ['sceneslist', { scenes: createItems(0, ownedSuits) }],
+  ['cardbacklist', { cardbacks: createItems(1, ownedSuits) }],
+  ['gineffectlist', { gineffect: createItems(2, ownedSuits) }],
 ];
 
-const suitSample = (suit: number, ...owned: readonly number[]): Sample => ({
+const suitSample = (suit: number, ...ownedSuits: readonly number[]): Sample => ({
   player: ({ trProfile }) => Object.assign(trProfile, { nChips: 128_450, nGems: 865 }),
-  before: listSuits(...owned),
-  act: (view: RezUrideProfileView) => view.openToCustomize(0, getSuitItemIds(suit)[0]!),
+  messagesBefore: listSuits(...ownedSuits),
+  afterOpening: (view: RezUrideProfileView) => view.openToCustomize(0, getSuitItemIds(suit)[0]!),
 });
 
 export default {
@@ -41,9 +41,9 @@ export default {
   'MYSELF_PLAYER_INFO (suit of a VIP)': suitSample(12),
   'MYSELF_PLAYER_INFO (suit in use)': suitSample(1),
   'GIN_RUMMY_HALLOWEEN_REWARD_VIEW (suit)': {
-    act: (view: RezUrideHalloweenRewardView) => view.setRewardIndex(1, 3),
+    afterOpening: (view: RezUrideHalloweenRewardView) => view.setRewardIndex(1, 3),
   },
   'GIN_RUMMY_HALLOWEEN_REWARD_VIEW (suit item)': {
-    act: (view: RezUrideHalloweenRewardView) => view.setRewardType(1, 6, 'outfit/back-6'),
+    afterOpening: (view: RezUrideHalloweenRewardView) => view.setRewardType(1, 6, 'outfit/back-6'),
   },
 } satisfies Samples;

@@ -25,7 +25,7 @@ export default {
   GIN_RUMMY_VIP_VIEW: { player },
   GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP: {
     player,
-    act: (view: RezUrideMyVIPView) => view.playLevelUpAnimation(2),
+    afterOpening: (view: RezUrideMyVIPView) => view.playLevelUpAnimation(2),
   },
-  GIN_RUMMY_VIP_BENEFITS_VIEW: { player, before: [vipLevels] },
+  GIN_RUMMY_VIP_BENEFITS_VIEW: { player, messagesBefore: [vipLevels] },
 } satisfies Samples;

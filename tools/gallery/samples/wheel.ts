@@ -24,18 +24,18 @@ const paidSpin = decodeSpin({
 });
 
 export default {
-  GIN_RUMMY_VIP_WHEEL_VIEW: { act: (view: RezUrideVIPWheelView) => view.initFromFlow(dailySpin) },
+  GIN_RUMMY_VIP_WHEEL_VIEW: { afterOpening: (view: RezUrideVIPWheelView) => view.initFromFlow(dailySpin) },
   'GIN_RUMMY_VIP_WHEEL_VIEW (prize)': {
-    act(view: RezUrideVIPWheelView) {
+    afterOpening(view: RezUrideVIPWheelView) {
       view.initFromFlow(dailySpin);
       view.onSpinBtnClk();
       // Taps skip the animations after the spin.
       for (let tap = 0; tap < 4; tap++) view.onBlackBgTouchEnd({ stop() {} } as never);
     },
   },
-  GIN_RUMMY_WHEEL_PAID_VIEW: { act: (view: RezUridePaidWheelView) => view.initFromFlow(paidSpin) },
+  GIN_RUMMY_WHEEL_PAID_VIEW: { afterOpening: (view: RezUridePaidWheelView) => view.initFromFlow(paidSpin) },
   'GIN_RUMMY_WHEEL_PAID_VIEW (leaving)': {
-    act(view: RezUridePaidWheelView) {
+    afterOpening(view: RezUridePaidWheelView) {
       view.initFromFlow(paidSpin);
       view.onBackButtonClk();
     },

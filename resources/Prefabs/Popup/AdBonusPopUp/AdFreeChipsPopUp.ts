@@ -7,7 +7,7 @@ export { pictures } from './videoBonus';
 
 export default prefab(AdFreeChipsPopUp, (view) =>
   videoBonus(view, {
-    pile: 'pile/coins-4',
+    rewardPicture: 'pile/coins-4',
     amount: giftAmount('+10000'),
     description: 'Watch Video to earn yourself Free Coins!',
     buttonText: 'FREE CHIPS',

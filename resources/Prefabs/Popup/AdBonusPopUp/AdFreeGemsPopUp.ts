@@ -7,7 +7,7 @@ export { pictures } from './videoBonus';
 
 export default prefab(AdFreeGemsPopUp, (view) =>
   videoBonus(view, {
-    pile: 'pile/diamonds-1',
+    rewardPicture: 'pile/diamonds-1',
     light: 'blue',
     amount: giftAmount('+5'),
     description: 'Watch Video to earn yourself 5 Gems!',

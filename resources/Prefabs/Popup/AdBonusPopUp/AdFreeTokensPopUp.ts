@@ -7,7 +7,7 @@ export const pictures = [...shared, 'tokens'];
 
 export default prefab(AdFreeTokensPopUp, (view) =>
   videoBonus(view, {
-    pile: 'pile/tokens-4',
+    rewardPicture: 'pile/tokens-4',
     light: 'pink',
     amount: giftAmount('+2,000'),
     description: 'Watch Video to earn yourself Free Tokens!',

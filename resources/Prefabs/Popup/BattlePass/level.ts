@@ -14,12 +14,12 @@ export const CARD = { width: 150, height: 152 };
 export const ROW_Y = 102;
 const PRESSED_COLOR = 0xdcdcdc;
 
-function reward(defaultBackground: string, place: NodeProps, onClick: ClickHandler): PassReward {
-  const face = make(Picture, { ...place, ...CARD });
-  face.node.addComponent(ButtonAudio);
-  face.node.addComponent(ButtonCursor);
-  const passReward = face.node.addComponent(PassReward);
-  passReward.background = face;
+function reward(defaultBackground: string, props: NodeProps, onClick: ClickHandler): PassReward {
+  const background = make(Picture, { ...props, ...CARD });
+  background.node.addComponent(ButtonAudio);
+  background.node.addComponent(ButtonCursor);
+  const passReward = background.node.addComponent(PassReward);
+  passReward.background = background;
   passReward.defaultBackground = defaultBackground;
   passReward.onClick = onClick;
   passReward.glow = picture('effect/glow', { y: 8, width: 200, height: 190, color: 0xffe27a }).node;
@@ -28,19 +28,22 @@ function reward(defaultBackground: string, place: NodeProps, onClick: ClickHandl
   passReward.portrait = portrait({ size: 100 }, Portrait);
   passReward.label = text('', 'name', { y: -52 });
   passReward.content = new Node({}, passReward.rewardPicture, passReward.portrait, passReward.label);
-  passReward.takenMark = checkMark({ x: 50, y: 50, scale: 1.27 }).node;
+  passReward.claimedMark = checkMark({ x: 50, y: 50, scale: 1.27 }).node;
   passReward.lock = picture('icon/locked', { x: 52, y: 50, width: 38, height: 38 }).node;
-  passReward.node.add(passReward.glow, passReward.content, passReward.takenMark, passReward.lock);
+  passReward.node.add(passReward.glow, passReward.content, passReward.claimedMark, passReward.lock);
   passReward.onStateChange = ({ isPressed }) =>
     (passReward.content.color = isPressed ? PRESSED_COLOR : 0xffffff);
   return passReward;
 }
 
 /** Creates one battle pass level: its number, with the reward for VIP ticket owners above and the free reward below. */
-export function level(x: number, onTap: (item: BattlePassLevelItem, isVIP: boolean) => ClickHandler) {
+export function level(
+  x: number,
+  createTapHandler: (item: BattlePassLevelItem, isVIP: boolean) => ClickHandler,
+) {
   const item = new Node({ x }).addComponent(BattlePassLevelItem);
-  item.vipReward = reward('kit/tile-violet', { y: ROW_Y }, onTap(item, true));
-  item.freeReward = reward('kit/panel', { y: -ROW_Y }, onTap(item, false));
+  item.vipReward = reward('kit/tile-violet', { y: ROW_Y }, createTapHandler(item, true));
+  item.freeReward = reward('kit/panel', { y: -ROW_Y }, createTapHandler(item, false));
   item.plateLabel = text('', 'heading', { y: 1 });
   item.levelPlate = picture('kit/tag-violet', { width: 64, height: 32 }, item.plateLabel);
   item.node.add(item.vipReward, item.freeReward, item.levelPlate);

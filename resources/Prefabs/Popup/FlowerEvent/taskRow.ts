@@ -30,27 +30,27 @@ export const taskRows = <R extends RezUrideFlowerEventTaskItem>(
  * work on it.
  */
 function taskRow<R extends RezUrideFlowerEventTaskItem>(
-  Row: new () => R,
-  place: NodeProps,
+  RowClass: new () => R,
+  props: NodeProps,
   hasGoButton: boolean,
 ): R {
-  const row = make(Row, place);
+  const row = make(RowClass, props);
   const bar = make(ProgressBar, { x: LEFT_X, y: -14 });
   bar.bar = picture('kit/bar', { ...BAR, anchorX: 0 }).node;
   bar.barMask = picture('kit/bar-green', { ...BAR, anchorX: 0 }).node;
   bar.node.add(bar.bar, bar.barMask);
-  const end = WIDTH / 2 - END_WIDTH;
-  row.content = narrowToFit(text('', 'name', { x: LEFT_X, y: 14, align: 'left' }), end - 68 - LEFT_X);
+  const endX = WIDTH / 2 - END_WIDTH;
+  row.content = narrowToFit(text('', 'name', { x: LEFT_X, y: 14, align: 'left' }), endX - 68 - LEFT_X);
   row.progressLabel = text('', 'name', {
     x: LEFT_X + BAR.width + 16,
     y: -13,
     align: 'left' as const,
-    ink: 'amount' as const,
-    maxWidth: end - 62 - (LEFT_X + BAR.width + 16),
+    textColor: 'amount' as const,
+    maxWidth: endX - 62 - (LEFT_X + BAR.width + 16),
   });
   row.progressBar = bar;
-  row.doneMark = checkMark({ x: end }).node;
-  if (hasGoButton) row.goBtn = button('green', 'GO', { x: end, size: 'small' }, () => row.onGoClk());
+  row.doneMark = checkMark({ x: endX }).node;
+  if (hasGoButton) row.goBtn = button('green', 'GO', { x: endX, size: 'small' }, () => row.onGoClk());
   row.node.add(
     picture('kit/row', { width: WIDTH, height: HEIGHT }),
     row.content,

@@ -23,7 +23,7 @@ export default prefab(AcceptedFriendTip, (view) => {
       { x: -112, y: 2, align: 'left' },
       text('You are game friends with', 'label', LINE),
       view.nameLabel,
-      text('now. You can send free coins to each other every day!', 'label', { ...LINE, wrap: 290 }),
+      text('now. You can send free coins to each other every day!', 'label', { ...LINE, wrapWidth: 290 }),
     ),
   );
 });

@@ -22,8 +22,8 @@ function videoNamePanel(view: HeadIconChoose): Node {
     height: 260,
     title: text('NAME IN VIDEOS', 'title'),
     content: [view.changeNameEditBox],
-    buttons: [button('green', 'OK', {}, () => view.onChangeNameOkClk())],
-    onClose: () => view.onChangeNameClk(),
+    buttons: [button('green', 'OK', {}, () => view.saveFakeName())],
+    onClose: () => view.toggleChangeNamePanel(),
   });
   view.changeNamePanel.active = false;
   return view.changeNamePanel;
@@ -38,7 +38,7 @@ export default prefab(HeadIconChoose, (view) => {
     title: text('CHANGE AVATAR', 'title'),
     content: [view.list.node],
     buttons: [
-      AppConfig.VIDEO_RECORD && button('violet', 'Change name', {}, () => view.onChangeNameClk()),
+      AppConfig.VIDEO_RECORD && button('violet', 'Change name', {}, () => view.toggleChangeNamePanel()),
       button('green', 'OK', {}, () => view.onCloseBtnClk()),
     ].filter((button) => button !== false),
     onClose: () => view.onCloseBtnClk(),

@@ -1,7 +1,7 @@
 import { prefab } from '#engine/prefab';
 import { ChipsNotEnoughTwoItem } from '#store/notEnough/ChipsNotEnoughTwoItem';
-import { notEnough } from './store/notEnough';
+import { notEnoughPopup } from './store/notEnough';
 
 export const pictures = ['lobby', 'store'];
 
-export default prefab(ChipsNotEnoughTwoItem, (view) => notEnough(view, 'diamonds'));
+export default prefab(ChipsNotEnoughTwoItem, (view) => notEnoughPopup(view, 'diamonds'));

@@ -6,6 +6,6 @@ export const pictures = ['lobby', 'prizes'];
 
 export default prefab(RezUrideBuyAutoSortView, (view) =>
   timedOffers(view, {
-    line: 'Auto Sort can help minimize your deadwood and win easier!\nUnlock now to try it out!',
+    description: 'Auto Sort can help minimize your deadwood and win easier!\nUnlock now to try it out!',
   }),
 );

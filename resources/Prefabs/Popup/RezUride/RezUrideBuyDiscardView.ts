@@ -6,7 +6,7 @@ export const pictures = ['lobby', 'prizes'];
 
 export default prefab(RezUrideBuyDiscardView, (view) =>
   timedOffers(view, {
-    line: "Discard Recorder helps you to know the cards in Discard Pile!\nLet's give it a try!",
+    description: "Discard Recorder helps you to know the cards in Discard Pile!\nLet's give it a try!",
     hasOwnVideo: true,
   }),
 );

@@ -6,6 +6,6 @@ export const pictures = ['lobby', 'prizes'];
 
 export default prefab(RezUrideBuyPrivateView, (view) =>
   timedOffers(view, {
-    line: 'Unlock private table to enjoy extra fun!',
+    description: 'Unlock private table to enjoy extra fun!',
   }),
 );

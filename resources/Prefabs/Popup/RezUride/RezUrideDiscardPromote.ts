@@ -26,8 +26,8 @@ export default prefab(RezUrideDiscardPromote, (view) => {
         text("See every card in the discard pile and know what's gone.", 'body', {
           x: 95,
           y: -34,
-          wrap: 250,
-          ink: 'plain',
+          wrapWidth: 250,
+          textColor: 'plain',
         }),
         cardRibbon('New', CARD.height),
       ),

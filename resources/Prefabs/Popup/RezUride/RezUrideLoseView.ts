@@ -14,7 +14,7 @@ export const skeletons = ['lose'];
 const COST_WIDTH = 420;
 
 export default prefab(RezUrideLoseView, function* (view) {
-  view.lostCoins = money('coin', 0, { look: 'bigNumber', ink: 'plain' });
+  view.lostCoins = money('coin', 0, { look: 'bigNumber', textColor: 'plain' });
   const cost = layoutRow({ gap: 18 }, text('You Lost', 'heading'), view.lostCoins);
   view.lostPlate = picture('kit/prize-lost', { y: -92, width: COST_WIDTH, height: 72 }, cost).node;
   view.consolation = text('', 'hint', { y: -108 });

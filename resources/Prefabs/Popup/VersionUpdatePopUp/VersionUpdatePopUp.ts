@@ -6,7 +6,7 @@ import { Toggle } from '#engine/toggle';
 import { dimmer } from '#framework/pieces/windows';
 import { VersionUpdatePopUp } from '#platform/update/VersionUpdatePopUp';
 
-function pressable(onClick: () => void) {
+function tappablePicture(onClick: () => void) {
   const target = make(Picture);
   target.node.addComponent(Button).onClick = onClick;
   return target;
@@ -22,8 +22,8 @@ export default prefab(VersionUpdatePopUp, (view) => {
 
   view.parts = {
     img_bg: make(Picture),
-    btn_update: pressable(() => view.onBtnUpdateClk()),
-    btn_close: pressable(() => view.onCloseBtnClk()),
+    btn_update: tappablePicture(() => view.onBtnUpdateClk()),
+    btn_close: tappablePicture(() => view.onCloseBtnClk()),
     img_bg_ignore: box,
     btn_ignore: tick,
   };

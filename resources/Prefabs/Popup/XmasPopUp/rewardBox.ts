@@ -8,15 +8,15 @@ import { text } from '#framework/pieces/text';
 const MAX_STARS = 5;
 
 /** Creates a reward's picture with its amounts. The stars above show how hard the quest is. */
-export function rewardBox(place?: NodeProps): RewardBox {
-  const box = make(RewardBox, place);
+export function rewardBox(props?: NodeProps): RewardBox {
+  const box = make(RewardBox, props);
   box.picture = picture('pile/coins-3', { y: -4, width: 120, height: 70 });
-  box.counts = [0, 1].map(() => text('', 'name', { ink: 'amount' }));
+  box.amountLabels = [0, 1].map(() => text('', 'name', { textColor: 'amount' }));
   box.stars = Array.from({ length: MAX_STARS }, () => picture('icon/star', { width: 22, height: 22 }).node);
   box.node.add(
     layoutRow({ y: 48, gap: 2 }, ...box.stars),
     box.picture,
-    layoutRow({ y: -56, gap: 12 }, ...box.counts),
+    layoutRow({ y: -56, gap: 12 }, ...box.amountLabels),
   );
   return box;
 }

@@ -16,10 +16,10 @@ const EDGE_COLOR = '#34187E';
  * Creates the link that closes the popup. It is inconspicuous because most players who see this popup want to play.
  */
 function declineLink(view: GuideBeginView) {
-  const label = text('No, thanks', 'label', { ink: 'second' });
+  const label = text('No, thanks', 'label', { textColor: 'second' });
   const { width } = label.node;
-  const place = { x: COLUMN_X, y: -142, width: width + 40, height: 40 };
-  const link = touchArea(place, () => view.onCloseBtnClk());
+  const props = { x: COLUMN_X, y: -142, width: width + 40, height: 40 };
+  const link = touchArea(props, () => view.onCloseBtnClk());
   link.node.add(label, picture('white', { y: -11, width, height: 2, color: 0xc6b4f6 }));
   return link;
 }

@@ -4,11 +4,11 @@ import { picture } from '#framework/pieces/picture';
 /**
  * Creates the panel at the end of the tutorial. It is low on the screen, so the celebration behind it stays visible.
  */
-export const guideEnd = (words: Node, ...buttons: Child[]) =>
+export const guideEnd = (textLabel: Node, ...buttons: Child[]) =>
   new Node(
     { y: -190 },
     picture('kit/panel', { width: 700, height: 190 }),
     picture('guide/robot', { x: -262, y: 26 }),
-    words,
+    textLabel,
     ...buttons,
   );

@@ -14,7 +14,7 @@ const FULL_METER = 100;
  * point of the meter.
  */
 const MIN_PROGRESS_DROP = 0.01 * FULL_METER_PROGRESS;
-const NO_GAIN = { units: 0, rate: 0 };
+const NO_GAIN = { steps: 0, meterPoints: 0 };
 
 /**
  * The balloon event's button at the table and on the win screen. Its meter fills as the player wins games. A full meter
@@ -38,14 +38,17 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
 
   /** Leaves out the latest game's gains until `refreshScore` shows them. */
   protected override getButtonInfo({ mileageCount, mileageMul, hasStepBox }: BalloonState) {
-    const units = Math.max(0, mileageCount - this.#hiddenGain.units);
-    return { count: units * mileageMul, canClaim: hasStepBox || units > 0 };
+    const steps = Math.max(0, mileageCount - this.#hiddenGain.steps);
+    return { count: steps * mileageMul, canClaim: hasStepBox || steps > 0 };
   }
 
   /** The meter's level, converted to the bar's progress. */
   get #barProgress() {
-    const rate = this.event?.dropRate ?? 0;
-    return (FULL_METER_PROGRESS * ((rate - this.#hiddenGain.rate + FULL_METER) % FULL_METER)) / FULL_METER;
+    const meterPoints = this.event?.dropRate ?? 0;
+    return (
+      (FULL_METER_PROGRESS * ((meterPoints - this.#hiddenGain.meterPoints + FULL_METER) % FULL_METER)) /
+      FULL_METER
+    );
   }
 
   /**
@@ -54,7 +57,7 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
    */
   initBtnUIWithOldScore({ hotAirMileageCount }: Answer<'ginresult'>) {
     const { curDropRate = 0 } = this.event ?? {};
-    this.#hiddenGain = { units: hotAirMileageCount ?? 0, rate: curDropRate };
+    this.#hiddenGain = { steps: hotAirMileageCount ?? 0, meterPoints: curDropRate };
     return curDropRate > 0;
   }
 
@@ -83,9 +86,9 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
 
   override update(dt: number) {
     if (this.meter.progress >= this.#targetProgress) return;
-    const next = Math.min(this.meter.progress + dt * FILL_SPEED, this.#targetProgress);
-    this.meter.progress = next % FULL_METER_PROGRESS;
-    if (next < FULL_METER_PROGRESS) return;
+    const nextProgress = Math.min(this.meter.progress + dt * FILL_SPEED, this.#targetProgress);
+    this.meter.progress = nextProgress % FULL_METER_PROGRESS;
+    if (nextProgress < FULL_METER_PROGRESS) return;
     // The bar has started over at 0.
     this.#targetProgress -= FULL_METER_PROGRESS;
     super.refreshScore();

@@ -45,7 +45,7 @@ const CHEST_STOP_DISTANCE = 60;
 const CHEST_OPEN_SECONDS = 0.5;
 const PRIZE_SECONDS = 1.3;
 /** Distance in pixels from the left edge of the screen to `rewardStrip` before the balloon's first flight. */
-const REWARDS_START = 618;
+const REWARDS_START_X = 618;
 const REWARD_WIDTH = 120;
 
 /** A step of the current flight, and the rewards that the server has announced for it. */
@@ -54,7 +54,8 @@ interface FlightStep {
   readonly rewards: readonly KeyMapMessage[];
 }
 
-const getCoins = (list: readonly KeyMapMessage[]) => list.find(({ key }) => key === REWARD.COINS)?.value ?? 0;
+const getCoinAmount = (rewards: readonly KeyMapMessage[]) =>
+  rewards.find(({ key }) => key === REWARD.COINS)?.value ?? 0;
 
 const interpolate = (from: number, to: number, share: number) => from + (to - from) * share;
 
@@ -103,20 +104,20 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** The step where the balloon is displayed. The event's record may already contain the last step of the flight. */
   #shownStep = 0;
   /** The step where the current flight ends. */
-  #lastStep = 0;
+  #finalStep = 0;
   /** The rewards that the server has announced for the current flight, keyed by step. */
   #announcedRewards: ReadonlyMap<number | null, readonly KeyMapMessage[]> = new Map();
-  #flownMiles = 0;
+  #labelMiles = 0;
   /** The most recent step whose chest was requested. */
   #requestedChestStep = 0;
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
 
-  protected override draw(event: BalloonState) {
+  protected override showEvent(event: BalloonState) {
     stopActions(this.balloon);
     this.#playBalloonAnimation(HOVER_ANIMATION);
     const { step, mileageMul, mileageCount, actTotalGold } = event;
-    this.#shownStep = this.#lastStep = step;
+    this.#shownStep = this.#finalStep = step;
     this.remainingMilesLabel.initNumber(mileageCount * mileageMul);
     this.winnings.show(actTotalGold);
     this.#setLookAheadDistance(0);
@@ -136,7 +137,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   /** Counts up the new miles before the balloon takes off. */
-  protected override showFirstBonus({ mileageCount, mileageMul }: BalloonState) {
+  protected override finishFirstBonus({ mileageCount, mileageMul }: BalloonState) {
     this.remainingMilesLabel.endNumber = mileageCount * mileageMul;
     performWithDelay(this.balloon, this.remainingMilesLabel.rollTime, () => this.refresh());
   }
@@ -151,11 +152,11 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   onLookAhead({ offset }: ScrollView) {
     const distance = this.#distance + offset;
     this.balloon.x = BALLOON_X - screen.width / 2 - offset;
-    this.rewardStrip.x = REWARDS_START - screen.width / 2 - distance;
+    this.rewardStrip.x = REWARDS_START_X - screen.width / 2 - distance;
     this.sky.miles = getStepAt(distance) * this.#milesPerStep;
     const lastPassedStep = Math.max(
       this.#shownStep,
-      Math.floor(getStepAt(Math.max(0, distance - REWARDS_START - REWARD_WIDTH))),
+      Math.floor(getStepAt(Math.max(0, distance - REWARDS_START_X - REWARD_WIDTH))),
     );
     this.#showRewardsFrom(lastPassedStep + 1);
   }
@@ -165,8 +166,8 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     const count = this.items.length;
     for (const item of this.items) {
       // Each reward moves ahead by a multiple of `count`, so there is still exactly one reward per step.
-      const rounds = Math.ceil((firstStep - item.step) / count);
-      if (rounds) item.step += rounds * count;
+      const cycles = Math.ceil((firstStep - item.step) / count);
+      if (cycles) item.step += cycles * count;
     }
   }
 
@@ -179,12 +180,12 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.items.forEach((item, index) => (item.step = step + 1 + index));
   }
 
-  #setFlightPosition(distance: number, miles: number, flown = miles) {
+  #setFlightPosition(distance: number, miles: number, labelMiles = miles) {
     this.#distance = distance;
-    this.#flownMiles = flown;
-    this.rewardStrip.x = REWARDS_START - screen.width / 2 - distance;
+    this.#labelMiles = labelMiles;
+    this.rewardStrip.x = REWARDS_START_X - screen.width / 2 - distance;
     this.sky.miles = miles;
-    this.milesLabel.string = `${Math.floor(flown)} mi`;
+    this.milesLabel.string = `${Math.floor(labelMiles)} mi`;
   }
 
   get #milesPerStep() {
@@ -199,15 +200,15 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     return (node, run) => {
       const startDistance = this.#distance;
       const startMiles = this.sky.miles;
-      const startFlownMiles = this.#flownMiles;
+      const startLabelMiles = this.#labelMiles;
       const miles = step * this.#milesPerStep;
       // When the balloon stops in front of a chest, the label already shows the miles for the chest's step.
-      const flownMiles = Math.ceil(step) * this.#milesPerStep;
+      const labelMiles = Math.ceil(step) * this.#milesPerStep;
       const showFlight = (share: number) =>
         this.#setFlightPosition(
           interpolate(startDistance, distance, share),
           interpolate(startMiles, miles, share),
-          interpolate(startFlownMiles, flownMiles, share),
+          interpolate(startLabelMiles, labelMiles, share),
         );
       return tween(seconds, showFlight, easing)(node, run);
     };
@@ -223,15 +224,15 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   #startFlight({ finalStep, hotAirBallFlyReward }: S2C_HotAirBallActFly) {
-    this.#lastStep = finalStep ?? 0;
+    this.#finalStep = finalStep ?? 0;
     this.#announcedRewards = new Map(
       Object.values(hotAirBallFlyReward).map(({ pos, flyReward }) => [pos, Object.values(flyReward)]),
     );
-    if (this.#shownStep < this.#lastStep) this.#flyToNextChest();
+    if (this.#shownStep < this.#finalStep) this.#flyToNextChest();
   }
 
   #continueFlight() {
-    if (this.#shownStep < this.#lastStep) this.#flyToNextChest();
+    if (this.#shownStep < this.#finalStep) this.#flyToNextChest();
     else this.#endFlight();
   }
 
@@ -240,15 +241,15 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.#playBalloonAnimation(FLY_ANIMATION);
     this.milesTag.active = true;
     const firstStep = this.#shownStep + 1;
-    const nextChest = STEPS_PER_CHEST * Math.ceil(firstStep / STEPS_PER_CHEST);
-    const lastStep = Math.min(this.#lastStep, nextChest);
-    const stops: FlightStep[] = [];
+    const nextChestStep = STEPS_PER_CHEST * Math.ceil(firstStep / STEPS_PER_CHEST);
+    const lastStep = Math.min(this.#finalStep, nextChestStep);
+    const flightSteps: FlightStep[] = [];
     for (let step = firstStep; step <= lastStep; step++)
-      stops.push({ step, rewards: this.#announcedRewards.get(step) ?? [] });
-    const mustClaim = mustClaimChest(stops.at(-1)!);
+      flightSteps.push({ step, rewards: this.#announcedRewards.get(step) ?? [] });
+    const mustClaim = mustClaimChest(flightSteps.at(-1)!);
     runAction(
       this.balloon,
-      ...stops.map((stop) => this.#createStepAction(stop)),
+      ...flightSteps.map((flightStep) => this.#createStepAction(flightStep)),
       call(() => {
         if (mustClaim) this.#claimChest();
         else this.#continueFlight();
@@ -257,12 +258,12 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   /** Returns an action that flies the balloon to the next step and collects its reward. */
-  #createStepAction(stop: FlightStep): Action {
+  #createStepAction(flightStep: FlightStep): Action {
     return sequence(
-      hasChest(stop.step) ? this.#createChestAction(stop) : this.#createCoinAction(stop),
+      hasChest(flightStep.step) ? this.#createChestAction(flightStep) : this.#createCoinAction(flightStep),
       call(() => {
-        this.#shownStep = stop.step;
-        this.remainingMilesLabel.endNumber = (this.#lastStep - stop.step) * this.#milesPerStep;
+        this.#shownStep = flightStep.step;
+        this.remainingMilesLabel.endNumber = (this.#finalStep - flightStep.step) * this.#milesPerStep;
       }),
     );
   }
@@ -295,17 +296,17 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
         call(() => gameMng.playAudioEffect('balloon_coin')),
         delay(SECONDS_PER_STEP / 4),
         call(() => {
-          this.winnings.collectCoins(getCoins(rewards));
+          this.winnings.addCoinsFromBasket(getCoinAmount(rewards));
           this.#reuseReward(step);
         }),
       ),
     );
   }
 
-  #createChestAction(stop: FlightStep): Action {
-    const { step, rewards } = stop;
+  #createChestAction(flightStep: FlightStep): Action {
+    const { step, rewards } = flightStep;
     const { gameMng } = this.gameCore;
-    const open = sequence(
+    const openingAction = sequence(
       parallel(
         this.#createFlightAction(0.3, getDistanceTo(step - 1) + CHEST_STOP_DISTANCE, step - 0.4),
         delay(CHEST_OPEN_SECONDS),
@@ -316,18 +317,18 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
         gameMng.playAudioEffect(step % STEPS_PER_LAP ? 'balloon_small_box' : 'balloon_big_box');
       }),
     );
-    if (mustClaimChest(stop)) return sequence(open, delay(1.5));
+    if (mustClaimChest(flightStep)) return sequence(openingAction, delay(1.5));
     return sequence(
-      open,
+      openingAction,
       delay(CHEST_OPEN_SECONDS),
       call(() => this.#showChestContents(toPrizes(rewards))),
       delay(2),
-      call(() => this.winnings.addCoins(getCoins(rewards))),
-      this.#createChestDeparture(step),
+      call(() => this.winnings.addCoins(getCoinAmount(rewards))),
+      this.#createDepartureAction(step),
     );
   }
 
-  #createChestDeparture(step: number): Action {
+  #createDepartureAction(step: number): Action {
     return sequence(
       this.#createFlightAction(1, getDistanceTo(step), step),
       call(() => this.#reuseReward(step)),
@@ -336,10 +337,10 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
 
   /** Shows what was in a chest. The prizes rise from the chest and fade out. */
   #showChestContents(prizes: readonly Prize[]) {
-    const tiles = prizes.map(({ picture: frame, text }) =>
+    const tiles = prizes.map(({ picture: pictureName, text }) =>
       new Node({ width: 120, height: 110 }).add(
-        picture(frame, { y: 16, width: 96, height: 96 }),
-        headline(text, 30, '#34187E', { y: -44, ink: 'amount' }),
+        picture(pictureName, { y: 16, width: 96, height: 96 }),
+        headline(text, 30, '#34187E', { y: -44, textColor: 'amount' }),
       ),
     );
     const row = layoutRow({ x: 748 - screen.width / 2, y: 100, gap: 8 }, ...tiles);
@@ -359,14 +360,14 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.#requestedChestStep = this.#shownStep;
     this.requestGain(this.requestButton, 'claimHotAirActStepBox', null, ({ claimBoxGift, boxReward }) => {
       if (!claimBoxGift) return this.requestState();
-      const list = Object.values(boxReward);
-      this.prizePanel.show(toPrizes(list), {
+      const rewards = Object.values(boxReward);
+      this.prizePanel.show(toPrizes(rewards), {
         onClosed: () => {
           this.releaseGains();
-          this.winnings.addCoins(getCoins(list));
+          this.winnings.addCoins(getCoinAmount(rewards));
           runAction(
             this.balloon,
-            this.#createChestDeparture(this.#shownStep),
+            this.#createDepartureAction(this.#shownStep),
             call(() => this.#continueFlight()),
           );
         },

@@ -37,16 +37,16 @@ export class Sky extends Component {
   }
   set miles(miles) {
     this.#miles = miles;
-    const left = -screen.width / 2;
+    const leftEdge = -screen.width / 2;
     for (const [name, node] of Object.entries(this.layers)) {
       const { length, perMile } = LAYERS[name as LayerName];
-      node.x = left - ((miles * perMile) % length);
+      node.x = leftEdge - ((miles * perMile) % length);
     }
-    const first = Math.floor(miles / MILES_PER_SIGNPOST);
+    const firstSignpost = Math.floor(miles / MILES_PER_SIGNPOST);
     this.signposts.forEach(({ node, label }, index) => {
-      const number = first + index;
-      label.string = `${number * MILES_PER_SIGNPOST} mi`;
-      node.x = left + BALLOON_X + (number * MILES_PER_SIGNPOST - miles) * LAYERS.near.perMile;
+      const signpostNumber = firstSignpost + index;
+      label.string = `${signpostNumber * MILES_PER_SIGNPOST} mi`;
+      node.x = leftEdge + BALLOON_X + (signpostNumber * MILES_PER_SIGNPOST - miles) * LAYERS.near.perMile;
     });
   }
 }

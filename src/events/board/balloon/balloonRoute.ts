@@ -15,10 +15,10 @@ export const getDistanceTo = (step: number) => STEP_DISTANCE * (step + Math.floo
 export function getStepAt(distance: number) {
   const chestDistance = getDistanceTo(STEPS_PER_CHEST);
   const lastChestStep = STEPS_PER_CHEST * Math.floor(distance / chestDistance);
-  const sinceChest = distance % chestDistance;
+  const distanceSinceChest = distance % chestDistance;
   const lastCoinDistance = getDistanceTo(STEPS_PER_CHEST - 1);
-  if (sinceChest < lastCoinDistance) return lastChestStep + sinceChest / STEP_DISTANCE;
-  const shareOfLastStep = (sinceChest - lastCoinDistance) / (chestDistance - lastCoinDistance);
+  if (distanceSinceChest < lastCoinDistance) return lastChestStep + distanceSinceChest / STEP_DISTANCE;
+  const shareOfLastStep = (distanceSinceChest - lastCoinDistance) / (chestDistance - lastCoinDistance);
   return lastChestStep + (STEPS_PER_CHEST - 1 + shareOfLastStep);
 }
 

@@ -1,7 +1,7 @@
 import {
   call,
   delay,
-  forever,
+  repeatForever,
   moveTo,
   performWithDelay,
   runAction,
@@ -25,7 +25,7 @@ const DIG_SECONDS = 1.5;
 /** The shovel's position relative to the spot where it digs. */
 const SHOVEL_OFFSET = { x: 15, y: 65 };
 /** Animation of the hand that shows new players where to dig. */
-const TAP_ANIMATION = forever(sequence(moveTo(0.35, 0, 15, quadOut), moveTo(0.35, 0, 0, quadIn)));
+const TAP_ANIMATION = repeatForever(sequence(moveTo(0.35, 0, 15, quadOut), moveTo(0.35, 0, 0, quadIn)));
 
 /** A dig site: treasures in the sand, and the shovel that digs them up. */
 export class Beach extends BaseComponent {
@@ -35,7 +35,7 @@ export class Beach extends BaseComponent {
   /** The shovel in two parts. One is drawn behind the treasure, the other in front of it. */
   shovelParts: readonly Skeleton[] = [];
   hand!: Node;
-  finger!: Node;
+  handPicture!: Node;
   /** Returns where a spot is shown. Other kinds of dig sites replace this, for example with `getTentSpotPosition`. */
   getSpotPosition = getBeachSpotPosition;
 
@@ -71,11 +71,11 @@ export class Beach extends BaseComponent {
 
   /** Shows new players where to dig, with a moving hand at the first spot. */
   showWhereToDig() {
-    const first = this.spots[0]!.node;
-    this.hand.active = first.active;
-    this.hand.setPosition(first.x + 40, first.y - 20);
-    stopActions(this.finger);
-    runAction(this.finger, TAP_ANIMATION);
+    const firstSpot = this.spots[0]!.node;
+    this.hand.active = firstSpot.active;
+    this.hand.setPosition(firstSpot.x + 40, firstSpot.y - 20);
+    stopActions(this.handPicture);
+    runAction(this.handPicture, TAP_ANIMATION);
   }
 
   dig(spot: Spot, onDug: () => void) {

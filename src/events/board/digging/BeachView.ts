@@ -44,11 +44,11 @@ export abstract class BeachView<E extends EventWithFirstBonus> extends WelcomeVi
   protected abstract countItems(event: E): number;
   /** Deducts the price of a dig from the player's items. Returns false if they have too few. */
   protected abstract payForDig(event: E): boolean;
-  /** Asks the server what is buried at a spot, and then calls `dig`. */
+  /** Asks the server what is buried at a spot, and then calls `showDigResult`. */
   protected abstract requestDig(spot: Spot, event: E): void;
   protected abstract isChestDue(event: E): boolean;
 
-  protected showCount(event: E) {
+  protected showItemCount(event: E) {
     this.countLabel.string = String(this.countItems(event));
   }
 
@@ -65,11 +65,11 @@ export abstract class BeachView<E extends EventWithFirstBonus> extends WelcomeVi
       return;
     }
     this.isBusy = true;
-    this.showCount(event);
+    this.showItemCount(event);
     this.requestDig(spot, event);
   }
 
-  protected dig(spot: Spot, event: E, result: DigResult) {
+  protected showDigResult(spot: Spot, event: E, result: DigResult) {
     this.beach.dig(spot, () => {
       if (result === 'key') this.#showKey(event);
       else this.#showPrize(event, result);
@@ -83,7 +83,7 @@ export abstract class BeachView<E extends EventWithFirstBonus> extends WelcomeVi
       onClosed: () => {
         this.isBusy = false;
         this.releaseGains();
-        this.showCount(event);
+        this.showItemCount(event);
       },
     });
   }

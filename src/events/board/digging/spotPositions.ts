@@ -9,24 +9,31 @@ export const getSpotScale = (site: number) => 1 - 0.05 * (site - 1);
  * Returns the position of a spot relative to the centre of the screen. Spots without a predefined position are arranged
  * in rows.
  */
-function getSpotPosition(predefined: readonly number[] | undefined, spot: number, columns: number): Point {
-  if (predefined)
-    return { x: predefined[0]! - screenSize.width / 2, y: screenSize.height / 2 - predefined[1]! };
-  const row = spot - 1;
-  return { x: 100 * (row % columns) - 320, y: 100 * Math.floor(row / columns) - 150 };
+function getSpotPosition(
+  predefinedPosition: readonly number[] | undefined,
+  spot: number,
+  columns: number,
+): Point {
+  if (predefinedPosition)
+    return {
+      x: predefinedPosition[0]! - screenSize.width / 2,
+      y: screenSize.height / 2 - predefinedPosition[1]!,
+    };
+  const index = spot - 1;
+  return { x: 100 * (index % columns) - 320, y: 100 * Math.floor(index / columns) - 150 };
 }
 
 export const getBeachSpotPosition = (site: number, spot: number) =>
   getSpotPosition(beachSpots[site - 1]?.[spot - 1], spot, 7);
 
 const PREDEFINED_TENTS = 3;
-const SPOTS_OF_A_TENT = 10;
+const SPOTS_PER_TENT = 10;
 
 /**
  * Returns the position of a spot in a tent of the amusement park. The first three tents reuse the positions from the
  * first three beaches.
  */
 export function getTentSpotPosition(tent: number, spot: number): Point {
-  const isPredefined = tent <= PREDEFINED_TENTS && spot <= SPOTS_OF_A_TENT;
+  const isPredefined = tent <= PREDEFINED_TENTS && spot <= SPOTS_PER_TENT;
   return getSpotPosition(isPredefined ? beachSpots[tent - 1]?.[spot - 1] : undefined, spot, 5);
 }

@@ -18,10 +18,10 @@ export class FairWheel extends Component {
     this.#angle = (this.#angle + DEGREES_PER_SECOND * dt) % 360;
     this.spokes.angle = this.#angle;
     this.cabins.forEach((cabin, index) => {
-      const angle = ((index / this.cabins.length) * 360 + this.#angle) * (Math.PI / 180);
+      const cabinAngle = ((index / this.cabins.length) * 360 + this.#angle) * (Math.PI / 180);
       cabin.setPosition(
-        fairWheel.radius * Math.cos(angle),
-        fairWheel.radius * Math.sin(angle) - CABIN_OFFSET,
+        fairWheel.radius * Math.cos(cabinAngle),
+        fairWheel.radius * Math.sin(cabinAngle) - CABIN_OFFSET,
       );
     });
   }

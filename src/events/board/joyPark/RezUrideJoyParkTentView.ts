@@ -27,8 +27,8 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;
 
-  protected override draw(event: JoyParkState) {
-    this.showCount(event);
+  protected override showEvent(event: JoyParkState) {
+    this.showItemCount(event);
     const remainingSpots = this.beach.spots.filter(
       ({ number }) => number <= event.boxCount && !event.openedPositions.has(number),
     );
@@ -48,10 +48,11 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   }
 
   protected override requestDig(spot: Spot, event: JoyParkState) {
-    this.requestGain(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (found) => {
+    this.requestGain(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (answer) => {
       // If the server has refused to open the spot, no coins have been spent. Request the current state to correct the
       // displayed number.
-      if (found.claim) this.dig(spot, event, found.isPass ? 'key' : toPrize(found.rewardId, found.rewardNum));
+      if (answer.claim)
+        this.showDigResult(spot, event, answer.isPass ? 'key' : toPrize(answer.rewardId, answer.rewardNum));
       else this.requestState();
     });
   }

@@ -1,4 +1,4 @@
-import { textColors as ink } from '#art/theme';
+import { textColors } from '#art/theme';
 import { runAction, scaleTo } from '#engine/actions';
 import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
@@ -19,15 +19,18 @@ export class GiftBox extends Component {
   countLabel!: Label;
   check!: Node;
 
-  show(dragons: number, isOpened: boolean) {
+  show(dragonCount: number, isOpened: boolean) {
     this.tag.node.active = !isOpened;
     this.check.active = isOpened;
-    const isReady = dragons >= this.requiredDragons;
+    const isReady = dragonCount >= this.requiredDragons;
     const closedAnimation = isReady ? 'ready' : 'shut';
     this.spine.play(isOpened ? 'empty' : closedAnimation, true);
     this.tag.frame = isReady ? 'kit/tag-gold' : 'kit/tag-violet';
-    this.countLabel.style = { ...this.countLabel.style, color: isReady ? ink.onGold : ink.plain };
-    this.countLabel.string = `${Math.min(dragons, this.requiredDragons)}/${this.requiredDragons}`;
+    this.countLabel.style = {
+      ...this.countLabel.style,
+      color: isReady ? textColors.onGold : textColors.plain,
+    };
+    this.countLabel.string = `${Math.min(dragonCount, this.requiredDragons)}/${this.requiredDragons}`;
   }
 
   open() {

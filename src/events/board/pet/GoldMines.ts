@@ -44,7 +44,7 @@ export class GoldMines extends Panel {
     this.#flyingCoinAmount += coins;
 
     const coin = this.flyingCoins[mine.kind - 1]!;
-    const start = mine.coin.convertTo(coin.parent!);
+    const start = mine.coinTag.convertTo(coin.parent!);
     const end = this.totalLabel.node.convertTo(coin.parent!);
     coin.active = true;
     coin.scale = 1;
@@ -56,7 +56,7 @@ export class GoldMines extends Panel {
       call(() => {
         coin.active = false;
         this.#addToTotal(coins, event);
-        onCounted(this.totalLabel.node.toScene());
+        onCounted(this.totalLabel.node.convertToScene());
       }),
     );
   }

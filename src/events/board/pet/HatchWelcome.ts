@@ -15,25 +15,25 @@ export class HatchWelcome extends Panel {
   /** Everything around the dragon. It fades out before the dragon leaves. */
   surroundings!: Node;
 
-  present(kind: number) {
+  presentDragon(dragonKind: number) {
     const { dragon, surroundings } = this;
     for (const node of [dragon.node, surroundings]) stopActions(node);
     surroundings.opacity = 255;
-    dragon.path = `dragon-${kind}`;
+    dragon.path = `dragon-${dragonKind}`;
     dragon.play('daiji', true);
     dragon.node.setPosition(0, -110);
     dragon.node.scale = 1.5;
     this.open();
   }
 
-  /** Moves the dragon to its place in the valley after a pause. `place` is a position in the scene. */
-  moveDragon(place: { x: number; y: number; scale: number }, onArrival: () => void) {
+  /** Moves the dragon to its place in the valley after a pause. `props` is a position in the scene. */
+  moveDragon(props: { x: number; y: number; scale: number }, onArrival: () => void) {
     runAction(this.surroundings, delay(PRESENTATION_SECONDS), fadeOut(0.5));
-    const { x, y } = this.body.parent!.fromScene(place.x, place.y);
+    const { x, y } = this.body.parent!.convertFromScene(props.x, props.y);
     runAction(
       this.dragon.node,
       delay(PRESENTATION_SECONDS),
-      parallel(moveTo(MOVE_SECONDS, x, y, quadInOut), scaleTo(MOVE_SECONDS, place.scale)),
+      parallel(moveTo(MOVE_SECONDS, x, y, quadInOut), scaleTo(MOVE_SECONDS, props.scale)),
       call(onArrival),
     );
   }

@@ -23,7 +23,7 @@ export interface DragonKind {
   };
 }
 
-const createBreath = (animation: string, substance: 'fire' | 'ice' | 'bubble', soundDelay = 1) => ({
+const createBreathMove = (animation: string, substance: 'fire' | 'ice' | 'bubble', soundDelay = 1) => ({
   animation,
   sound: `pet_breathing_${substance}` as const,
   soundDelay,
@@ -36,9 +36,15 @@ export const DRAGON_KINDS: readonly DragonKind[] = [
     walk: 'walk_niu',
     speed: 2,
     flight: 'fly2',
-    specialMove: createBreath('penhuo', 'fire'),
+    specialMove: createBreathMove('penhuo', 'fire'),
   },
-  { name: 'Frostine', egg: 'bing', walk: 'walk_niu', speed: 2, specialMove: createBreath('penbin', 'ice') },
+  {
+    name: 'Frostine',
+    egg: 'bing',
+    walk: 'walk_niu',
+    speed: 2,
+    specialMove: createBreathMove('penbin', 'ice'),
+  },
   { name: 'Ebeneezer', egg: 'yan', walk: 'walk_tulong', speed: 0.5 },
   { name: 'Libelle', egg: 'yaojing', walk: 'walk', speed: 1, flight: 'fly2' },
   {
@@ -46,7 +52,7 @@ export const DRAGON_KINDS: readonly DragonKind[] = [
     egg: 'xiyi',
     walk: 'walk',
     speed: 1,
-    specialMove: createBreath('paopao', 'bubble', 0.8),
+    specialMove: createBreathMove('paopao', 'bubble', 0.8),
   },
   { name: 'Nidhogg', egg: 'niu', walk: 'walk_niu', speed: 2 },
   { name: 'Quetzalcoatl', egg: 'yumao', walk: 'walk', speed: 1, flight: 'fily' },
@@ -60,7 +66,7 @@ export const getDragonKind = (id: number) => Math.floor(id / 10);
 export const isFirstOfKind = (id: number) => id % 10 === 1;
 
 /** Returns how many coins a dragon produces per hour, for example "600/h". */
-export function formatRate({ singleTime, singleGold }: FeedPetLevelInfoMsg) {
-  const hourly = singleTime ? (HOUR / singleTime) * (singleGold ?? 0) : 0;
-  return `${GameUtils.formatNumberWithRules(hourly)}/h`;
+export function formatCoinsPerHour({ singleTime, singleGold }: FeedPetLevelInfoMsg) {
+  const coinsPerHour = singleTime ? (HOUR / singleTime) * (singleGold ?? 0) : 0;
+  return `${GameUtils.formatNumberWithRules(coinsPerHour)}/h`;
 }

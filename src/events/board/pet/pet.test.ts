@@ -58,7 +58,7 @@ describe('gifts for hatching dragons', () => {
     });
     t.advanceTime(1);
     expect([view.prizePanel.isOpen, balance()]).toEqual([true, 1000]);
-    view.prizePanel.collect();
+    view.prizePanel.closeOnce();
     await t.waitUntilLoaded();
     t.advanceTime(3);
     expect(balance()).toBe(6000);
@@ -113,7 +113,7 @@ describe('gold mines', () => {
     answer([11, 12], 200, 900);
     pay(1300);
     answer([21], 100, 1000);
-    expect([mine!.coin.active, balance()]).toEqual([false, 1000]);
+    expect([mine!.coinTag.active, balance()]).toEqual([false, 1000]);
     t.advanceTime(2);
     await t.waitUntilLoaded();
     t.advanceTime(3);
@@ -152,7 +152,7 @@ describe('the hatchery', () => {
     hatchery.onEggClick(hatchery.eggs[4]!, tap);
     expect(hatchery.tip.label.string).toMatch('Unlock next level');
     hatchery.onHatchClick(tap);
-    hatchery.onDirectClick(tap);
+    hatchery.onDiamondHatchClick(tap);
     expect(hatchery.elementLabels[2]!.string).toBe('10/2');
     t.advanceTime(1.4);
     expect(t.sent).toEqual([{ command: 'bornFeedPet', data: { bornType: 1, petLevel: 2 } }]);

@@ -17,8 +17,8 @@ export const SPOTS: readonly Spot[] = ([
 ] as const).map(([x, y, scale]) => ({ x, y, scale }));
 
 /** Returns a random entry for which `matches` returns true, or null if there is none. */
-export function pickRandom<T>(list: readonly T[], matches: (entry: T) => boolean): T | null {
+export function pickRandom<T>(entries: readonly T[], matches: (entry: T) => boolean): T | null {
   // Search from a random entry to the end, and then from the start.
-  const start = Math.floor(Math.random() * list.length);
-  return list.slice(start).find(matches) ?? list.slice(0, start).find(matches) ?? null;
+  const start = Math.floor(Math.random() * entries.length);
+  return entries.slice(start).find(matches) ?? entries.slice(0, start).find(matches) ?? null;
 }

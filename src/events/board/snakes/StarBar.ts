@@ -29,14 +29,14 @@ const CHECK_ANIMATION = 'animation5';
 const ANIMATION_END = 10;
 
 /** Returns how full the bar is, from 0 to 1. Between two gift boxes, every star adds the same amount. */
-function getFillLevel(stars: number, needs: readonly number[]): number {
-  const next = needs.findIndex((need) => stars < need);
-  if (next < 0) return 1;
+function getFillLevel(stars: number, starsForBoxes: readonly number[]): number {
+  const nextBox = starsForBoxes.findIndex((requiredStars) => stars < requiredStars);
+  if (nextBox < 0) return 1;
   // The section below the first box starts at the bottom of the bar.
-  const start = BOX_POSITIONS[next - 1] ?? 0;
-  const end = BOX_POSITIONS[next]!;
-  const starsAtStart = needs[next - 1] ?? 0;
-  const starsAtEnd = needs[next]!;
+  const start = BOX_POSITIONS[nextBox - 1] ?? 0;
+  const end = BOX_POSITIONS[nextBox]!;
+  const starsAtStart = starsForBoxes[nextBox - 1] ?? 0;
+  const starsAtEnd = starsForBoxes[nextBox]!;
   return start + ((end - start) * (stars - starsAtStart)) / (starsAtEnd - starsAtStart);
 }
 
@@ -48,13 +48,13 @@ export class StarBar extends Component {
   light!: Node;
   boxes: readonly StarBox[] = [];
   /** Light effect where a star reaches the bar. */
-  burst!: Skeleton;
+  arrivalEffect!: Skeleton;
 
   /** Updates the bar after a star has arrived from the board. */
   addStar(event: SnakeState) {
-    this.burst.node.active = true;
-    this.burst.node.y = this.light.y;
-    this.burst.play('animation9');
+    this.arrivalEffect.node.active = true;
+    this.arrivalEffect.node.y = this.light.y;
+    this.arrivalEffect.play('animation9');
     this.show(event, true);
   }
 
@@ -71,9 +71,9 @@ export class StarBar extends Component {
   show({ curStarCount, starsForBoxes, boxOpened, boardGift }: SnakeState, isAnimated = false) {
     if (boardGift.length < MIN_CHEST_REWARDS) return;
     this.boxes.forEach((box, index) => {
-      const need = starsForBoxes[index] ?? 0;
-      const isReached = need > 0 && curStarCount >= need;
-      box.needLabel.string = String(need);
+      const requiredStars = starsForBoxes[index] ?? 0;
+      const isReached = requiredStars > 0 && curStarCount >= requiredStars;
+      box.needLabel.string = String(requiredStars);
       this.#showGift(box, boxOpened[index]!, isReached);
       this.#showStar(box, isReached, isAnimated);
     });
@@ -102,13 +102,13 @@ export class StarBar extends Component {
   #fill(level: number, isAnimated: boolean) {
     const startHeight = this.filling.height;
     const endHeight = BAR_HEIGHT * level;
-    const showShare = (share: number) => {
+    const showProgress = (share: number) => {
       this.filling.height = startHeight + (endHeight - startHeight) * share;
       this.light.y = this.filling.height;
       this.light.active = level > 0.01 && level < 0.99;
     };
     stopActions(this.filling);
-    if (isAnimated) runAction(this.filling, tween(FILL_SECONDS, showShare));
-    else showShare(1);
+    if (isAnimated) runAction(this.filling, tween(FILL_SECONDS, showProgress));
+    else showProgress(1);
   }
 }

@@ -12,15 +12,20 @@ const MAX_CLIMB_SECONDS = 0.9;
  */
 export type MoveEnd = { readonly slide: Snake } | { readonly climb: number } | null;
 
-export function findMoveEnd(board: Board, from: number, die: number, to: number): MoveEnd {
-  if (to - from === die) return null;
-  const lastCell = getPath(from, die).at(-1) ?? from;
-  if (to - from < die) {
+export function findMoveEnd(
+  board: Board,
+  startCell: number,
+  rolledNumber: number,
+  targetCell: number,
+): MoveEnd {
+  if (targetCell - startCell === rolledNumber) return null;
+  const lastCell = getPath(startCell, rolledNumber).at(-1) ?? startCell;
+  if (targetCell - startCell < rolledNumber) {
     const slide = board.snakes.find(({ head }) => head === lastCell);
     if (slide) return { slide };
   }
   const start = getCellPosition(lastCell);
-  const end = getCellPosition(to);
+  const end = getCellPosition(targetCell);
   const distance = Math.hypot(end.x - start.x, end.y - start.y);
   return { climb: Math.min(distance / CLIMB_SPEED + EXTRA_CLIMB_SECONDS, MAX_CLIMB_SECONDS) };
 }

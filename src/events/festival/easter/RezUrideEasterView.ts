@@ -32,7 +32,7 @@ import { countEggs, type EggCount, RABBIT_RUNS, getRabbitPosition } from './rabb
 
 const SUIT_GIN_EFFECT = 16;
 
-const LAST_SPOT = rabbitRoute.baskets.at(-1)!;
+const LAST_HOLE = rabbitRoute.baskets.at(-1)!;
 /**
  * Scroll offsets for each basket, in pixels: to see the basket, to see the rabbit before it runs to the basket, and at
  * the end of its run. `seconds` is how long the view scrolls during the run.
@@ -91,7 +91,7 @@ export class RezUrideEasterView extends GiftsView {
   /** Creates the label for the coins that the rabbit finds in a hole. */
   createAmountLabel!: (amount: number) => Node;
 
-  #isPanDue = now() - LocalStorage.getNumber(LocalStorage.keys.EASTER_2022_GUIDE_TIME) > MONTH;
+  #shouldShowWholeRoute = now() - LocalStorage.getNumber(LocalStorage.keys.EASTER_2022_GUIDE_TIME) > MONTH;
   /**
    * Ids of the gifts that have been requested. If the server does not answer, a gift is only requested again when the
    * view is reopened.
@@ -105,33 +105,33 @@ export class RezUrideEasterView extends GiftsView {
     return LocalStorage.keys.EASTER_2022_EGGS_COUNT + (ITarvel.getCurPlayer()?.strTRID ?? '');
   }
 
-  protected override draw(event: CollectState) {
+  protected override showEvent(event: CollectState) {
     this.#stopAnimations();
     const { gifts, next: nextGift } = event;
     const nextIndex = nextGift ? gifts.indexOf(nextGift) : gifts.length;
     const eggCount = countEggs(event, LocalStorage.getNumber(this.#seenEggsKey));
-    const isPan = this.#isPanDue && nextIndex === 0;
-    this.#isPanDue = false;
+    const isShowingWholeRoute = this.#shouldShowWholeRoute && nextIndex === 0;
+    this.#shouldShowWholeRoute = false;
     this.baskets.forEach((basket, index) => {
       const { hasClaimed = true, needCounts = 0 } = gifts[index] ?? {};
-      const eggs = index === nextIndex && !isPan ? eggCount.eggs : 0;
+      const eggs = index === nextIndex && !isShowingWholeRoute ? eggCount.eggs : 0;
       basket.show({ isClaimed: hasClaimed, eggs, need: needCounts });
     });
-    this.#placeRabbit(RABBIT_RUNS[nextIndex]?.from ?? LAST_SPOT);
+    this.#placeRabbit(RABBIT_RUNS[nextIndex]?.from ?? LAST_HOLE);
     this.completedIcon.active = this.jackpot.node.active = !nextGift;
     this.jackpot.play('daiji', true);
     this.presentRewards();
-    if (isPan) this.#showWholeRoute();
+    if (isShowingWholeRoute) this.#showWholeRoute();
     else if (!nextGift) this.#scrollTo(Infinity);
-    else if (!this.isOpening) this.#showNextBasket(nextGift, nextIndex, eggCount);
+    else if (!this.isOpeningGift) this.#showNextBasket(nextGift, nextIndex, eggCount);
   }
 
   /** Shows new eggs dropping into the next basket, and then claims the basket if it is full. */
-  #showNextBasket(gift: CollectTask, index: number, { eggs, all, drop }: EggCount) {
-    if (drop) {
-      LocalStorage.saveLocalData(this.#seenEggsKey, all);
+  #showNextBasket(gift: CollectTask, index: number, { eggs, total, dropAnimation }: EggCount) {
+    if (dropAnimation) {
+      LocalStorage.saveLocalData(this.#seenEggsKey, total);
       this.#callAfter(0.1, () => {
-        this.baskets[index]!.dropEggs(drop);
+        this.baskets[index]!.dropEggs(dropAnimation);
         this.gameCore.gameMng.playAudioEffect('easter_add_eggs');
       });
     }
@@ -139,7 +139,7 @@ export class RezUrideEasterView extends GiftsView {
     const rabbitX = getRabbitPosition(RABBIT_RUNS[index]!.from).x;
     this.tipView.x = Math.max(rabbitX + 277, offset + TIP_MARGIN);
     const canClaim = eggs >= gift.needCounts && !this.#requestedGifts.has(gift.giftId);
-    if (canClaim) this.#callAfter(drop ? 1 : 0.1, () => this.#claim(gift, index));
+    if (canClaim) this.#callAfter(dropAnimation ? 1 : 0.1, () => this.#claimBasket(gift, index));
     else this.tipView.active = true;
   }
 
@@ -156,8 +156,8 @@ export class RezUrideEasterView extends GiftsView {
     return finalOffset;
   }
 
-  #placeRabbit(spot: number, animation = 'daiji1') {
-    const { x, y } = getRabbitPosition(spot);
+  #placeRabbit(hole: number, animation = 'daiji1') {
+    const { x, y } = getRabbitPosition(hole);
     this.rabbit.node.setPosition(x, y);
     this.rabbit.play(animation, true);
   }
@@ -169,7 +169,7 @@ export class RezUrideEasterView extends GiftsView {
   #stopAnimations() {
     stopActions(this.rabbit.node);
     stopActions(this.jackpotShadow);
-    for (const amount of this.#amountLabels) amount.destroy();
+    for (const label of this.#amountLabels) label.destroy();
     this.#amountLabels = [];
     for (const part of [this.tipView, this.clickCover, this.jackpotShadow, this.fireworks.node])
       part.active = false;
@@ -184,7 +184,7 @@ export class RezUrideEasterView extends GiftsView {
     this.#callAfter(0.5 + PAN_SECONDS, () => this.refresh());
   }
 
-  #claim(gift: CollectTask, index: number) {
+  #claimBasket(gift: CollectTask, index: number) {
     this.#requestedGifts.add(gift.giftId);
     this.#scrollTo(SCROLL_OFFSETS[index]!.rabbit);
     this.claimGift(gift, (answer) => {
@@ -192,34 +192,36 @@ export class RezUrideEasterView extends GiftsView {
     });
   }
 
-  #runToBasket(index: number, gold: readonly number[]) {
+  #runToBasket(index: number, coinsInHoles: readonly number[]) {
     const { from, to } = RABBIT_RUNS[index]!;
     const { run, seconds } = SCROLL_OFFSETS[index]!;
     this.#scrollToBasket(index, run, seconds);
     for (let hop = 0; hop < to - from; hop++) {
       this.#callAfter(HOP_SECONDS * hop + 0.01, () => this.#hopToNextHole(from + hop));
-      this.#callAfter(HOP_SECONDS * (hop + 1), () => this.#showFoundCoins(from + hop + 1, gold[hop]));
+      this.#callAfter(HOP_SECONDS * (hop + 1), () => this.#showFoundCoins(from + hop + 1, coinsInHoles[hop]));
     }
-    const end = HOP_SECONDS * (to - from);
-    const isGrand = to === LAST_SPOT;
-    this.#callAfter(end, () => this.#onRabbitArrived(to, this.baskets[index]!));
-    this.#callAfter(end + JOY_SECONDS + (isGrand ? JACKPOT_SECONDS : 0), () => this.presentRewards());
+    const runSeconds = HOP_SECONDS * (to - from);
+    const isLastBasket = to === LAST_HOLE;
+    this.#callAfter(runSeconds, () => this.#onRabbitArrived(to, this.baskets[index]!));
+    this.#callAfter(runSeconds + JOY_SECONDS + (isLastBasket ? JACKPOT_SECONDS : 0), () =>
+      this.presentRewards(),
+    );
   }
 
-  #hopToNextHole(spot: number) {
+  #hopToNextHole(hole: number) {
     const { node } = this.rabbit;
-    const from = getRabbitPosition(spot);
-    const to = getRabbitPosition(spot + 1);
-    node.setPosition(from.x, from.y);
+    const startPosition = getRabbitPosition(hole);
+    const endPosition = getRabbitPosition(hole + 1);
+    node.setPosition(startPosition.x, startPosition.y);
     this.rabbit.play('tuzi_tiao');
-    runAction(node, delay(0.3), moveTo(0.2, to.x - HOP_DISTANCE, to.y));
+    runAction(node, delay(0.3), moveTo(0.2, endPosition.x - HOP_DISTANCE, endPosition.y));
     this.gameCore.gameMng.playAudioEffect('easter_rabbit_jump');
   }
 
-  #showFoundCoins(spot: number, amount: number | undefined) {
+  #showFoundCoins(hole: number, amount: number | undefined) {
     if (!amount) return;
-    const { x, y } = getRabbitPosition(spot);
-    const coin = this.coins[spot % this.coins.length]!;
+    const { x, y } = getRabbitPosition(hole);
+    const coin = this.coins[hole % this.coins.length]!;
     coin.node.setPosition(x, y);
     coin.play('jinbi');
     const label = this.createAmountLabel(amount);
@@ -232,16 +234,16 @@ export class RezUrideEasterView extends GiftsView {
     this.gameCore.gameMng.playAudioEffect('easter_gold_hole');
   }
 
-  #onRabbitArrived(spot: number, basket: Basket) {
+  #onRabbitArrived(hole: number, basket: Basket) {
     const { gameMng } = this.gameCore;
-    this.#placeRabbit(spot, 'shengli');
+    this.#placeRabbit(hole, 'shengli');
     basket.showAsClaimed();
     this.fireworks.node.active = true;
     this.fireworks.node.x = basket.node.x;
     this.fireworks.play('yanhua');
     this.fireworks.queue('yanhua');
     this.#callAfter(2, () => gameMng.playAudioEffect('easter_rabbit_basket'));
-    if (spot === LAST_SPOT) this.#showJackpot();
+    if (hole === LAST_HOLE) this.#showJackpot();
   }
 
   #showJackpot() {

@@ -35,19 +35,19 @@ export interface EggCount {
   /** Number of eggs in the next basket. */
   readonly eggs: number;
   /** Total number of eggs in all baskets. */
-  readonly all: number;
+  readonly total: number;
   /** Which egg animation to play: for the first eggs in the basket, or for more eggs. Null if there are no new ones. */
-  readonly drop: 'first' | 'more' | null;
+  readonly dropAnimation: 'first' | 'more' | null;
 }
 
-/** Counts the eggs in the baskets. `seen` is the total when the player last looked. */
-export function countEggs({ gifts, next: nextGift, candy }: Eggs, seen: number): EggCount {
+/** Counts the eggs in the baskets. `seenEggs` is the total when the player last looked. */
+export function countEggs({ gifts, next: nextGift, candy }: Eggs, seenEggs: number): EggCount {
   const claimedEggs = gifts.reduce((sum, gift) => sum + (gift.hasClaimed ? gift.needCounts : 0), 0);
   const eggs = nextGift ? Math.min(candy, nextGift.needCounts) : 0;
-  const all = claimedEggs + eggs;
+  const total = claimedEggs + eggs;
   // If the player has seen more eggs than there are now, the saved number is from last year.
-  const known = seen > all ? 0 : seen;
-  const hasNewEggs = nextGift !== undefined && all > known;
-  if (!hasNewEggs) return { eggs, all, drop: null };
-  return { eggs, all, drop: known <= claimedEggs ? 'first' : 'more' };
+  const knownEggs = seenEggs > total ? 0 : seenEggs;
+  const hasNewEggs = nextGift !== undefined && total > knownEggs;
+  if (!hasNewEggs) return { eggs, total, dropAnimation: null };
+  return { eggs, total, dropAnimation: knownEggs <= claimedEggs ? 'first' : 'more' };
 }

@@ -53,7 +53,7 @@ export class Bottle extends Component {
   index = 0;
   glass!: Skeleton;
   /** Animation of candies falling into the bottle. */
-  falling!: Skeleton;
+  fallingCandies!: Skeleton;
   sign!: GiftSign;
 
   get animations() {
@@ -67,7 +67,7 @@ export class Bottle extends Component {
   showFilling(filling: Filling, isNext: boolean) {
     const { glass, animations } = this;
     const level = getVisibleLevel(this.index, filling);
-    this.falling.node.active = false;
+    this.fallingCandies.node.active = false;
     glass.timeScale = level || !filling.capacity ? 1 : 0;
     if (!filling.capacity) glass.play(animations.opened, true);
     else if (!level) glass.play(animations.closed);
@@ -82,14 +82,14 @@ export class Bottle extends Component {
   }
 
   /** Animates candies filling the bottle in layers. Too few candies for a new layer are only shown dropping in. */
-  addLayers(from: Filling, to: Filling) {
-    const { glass, animations, falling } = this;
-    const firstLayer = Math.max(1, getVisibleLevel(this.index, from));
-    const endLayer = Math.max(1, getVisibleLevel(this.index, to));
+  addLayers(oldFilling: Filling, newFilling: Filling) {
+    const { glass, animations, fallingCandies } = this;
+    const firstLayer = Math.max(1, getVisibleLevel(this.index, oldFilling));
+    const endLayer = Math.max(1, getVisibleLevel(this.index, newFilling));
     const layerCount = endLayer - firstLayer;
     if (!layerCount) {
-      falling.node.active = true;
-      falling.play(animations.falling);
+      fallingCandies.node.active = true;
+      fallingCandies.play(animations.falling);
       return;
     }
     const fillSeconds = (layerCount - 1) * LAYER_SECONDS + LAST_LAYER_SECONDS;
@@ -98,7 +98,7 @@ export class Bottle extends Component {
     glass.play(animation);
     for (let layer = firstLayer + 1; layer < endLayer; layer++) {
       const nextAnimation = animations.layer + layer;
-      glass.setMix(animation, nextAnimation, 0.2);
+      glass.setTransitionTime(animation, nextAnimation, 0.2);
       glass.queue(nextAnimation, false, LAYER_SECONDS);
       animation = nextAnimation;
     }

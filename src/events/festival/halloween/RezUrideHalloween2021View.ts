@@ -52,20 +52,20 @@ export class RezUrideHalloween2021View extends GiftsView {
     return LocalStorage.keys.HALLOWEEN_CANDY_IN_BOTTLE + (ITarvel.getCurPlayer()?.strTRID ?? '');
   }
 
-  protected override draw(event: CollectState) {
+  protected override showEvent(event: CollectState) {
     this.#stopPouring();
-    const seen = parseSeenCandies(LocalStorage.getLocalData(this.#seenCandiesKey));
-    const { bottles, left } = distributeCandies(event.gifts, seen, event.candy);
+    const seenCandies = parseSeenCandies(LocalStorage.getLocalData(this.#seenCandiesKey));
+    const { bottles, left } = distributeCandies(event.gifts, seenCandies, event.candy);
     this.#fillings = bottles;
     this.#nextGift = event.next ?? null;
     this.completeTip.active = !this.#nextGift;
-    bottles.forEach((_, index) => this.#drawBottle(index));
+    bottles.forEach((_, index) => this.#showBottle(index));
     this.#showCandiesLeft(left);
     this.presentRewards();
-    if (!this.isOpening) this.#pourCandies(left);
+    if (!this.isOpeningGift) this.#pourCandies(left);
   }
 
-  #drawBottle(index: number) {
+  #showBottle(index: number) {
     const gift = this.event?.gifts[index];
     const filling = this.#fillings[index]!;
     const isNext = gift !== undefined && gift === this.#nextGift;
@@ -78,9 +78,9 @@ export class RezUrideHalloween2021View extends GiftsView {
     this.claimBtn.node.x = bottle.node.x;
   }
 
-  #showCandiesLeft(left: number) {
-    this.purse.active = left > 0;
-    this.candyLabel.string = String(left);
+  #showCandiesLeft(candiesLeft: number) {
+    this.purse.active = candiesLeft > 0;
+    this.candyLabel.string = String(candiesLeft);
   }
 
   /** Calls `callback` after a delay, unless the event's state is displayed again first. */
@@ -95,18 +95,18 @@ export class RezUrideHalloween2021View extends GiftsView {
   }
 
   /** Pours candies into the next bottle that is not full. The refresh at the end moves on to the bottle after that. */
-  #pourCandies(left: number) {
-    const pour = this.#nextGift && findNextPour(this.#fillings, left);
-    if (!pour) return this.#saveSeenCandies();
-    const { index, candies } = pour;
+  #pourCandies(candiesLeft: number) {
+    const nextPour = this.#nextGift && findNextPour(this.#fillings, candiesLeft);
+    if (!nextPour) return this.#saveSeenCandies();
+    const { index, candies } = nextPour;
     const bottle = this.bottles[index]!;
-    const from = this.#fillings[index]!;
-    const to = { ...from, candyCount: from.candyCount + candies };
+    const oldFilling = this.#fillings[index]!;
+    const newFilling = { ...oldFilling, candyCount: oldFilling.candyCount + candies };
     this.#isPouring = true;
     // The player cannot open a bottle while candies are being poured.
     this.claimBtn.node.active = false;
 
-    const isClosed = from.candyCount === 0 && index > 0;
+    const isClosed = oldFilling.candyCount === 0 && index > 0;
     if (isClosed)
       this.#callAfter(0.1, () => {
         bottle.open();
@@ -121,16 +121,16 @@ export class RezUrideHalloween2021View extends GiftsView {
       }),
       delay(LADLE_SECONDS),
       call(() => {
-        bottle.addLayers(from, to);
+        bottle.addLayers(oldFilling, newFilling);
         this.#playSound('bottle_open');
         this.#callAfter(0.2, () => this.#playSound('candy_add'));
         this.#callAfter(1.3, () => this.#playSound('bottle_close'));
       }),
       delay(COUNT_DELAY),
       call(() => {
-        this.#fillings = this.#fillings.with(index, to);
-        bottle.sign.show(this.event?.gifts[index], { owned: to.candyCount, isReady: false });
-        this.#showCandiesLeft(left - candies);
+        this.#fillings = this.#fillings.with(index, newFilling);
+        bottle.sign.show(this.event?.gifts[index], { owned: newFilling.candyCount, isReady: false });
+        this.#showCandiesLeft(candiesLeft - candies);
       }),
       delay(REFRESH_DELAY),
       call(() => {

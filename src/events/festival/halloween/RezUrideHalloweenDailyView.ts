@@ -13,7 +13,7 @@ const LAST_PART = SUIT_PARTS.length - 1;
 const OTHER_DAY_SCALE = 0.8;
 
 /** The elements for one day of the event. Players can claim one part of the table design each day. */
-interface Day {
+interface DayItem {
   readonly tile: Picture;
   /** Light behind the current day's tile. */
   readonly light: Node;
@@ -28,7 +28,7 @@ export class RezUrideHalloweenDailyView extends SuitPartsView {
 
   protected override readonly claimCommand = 'claimhalloween';
   protected override readonly suitId = 6;
-  days: readonly Day[] = [];
+  days: readonly DayItem[] = [];
 
   override initComplete() {
     super.initComplete();
@@ -47,8 +47,8 @@ export class RezUrideHalloweenDailyView extends SuitPartsView {
     // Days are counted from 1. `nextDay` is 0 once the event is over.
     const nextDay = userMng.halloweenNextId;
     const today = this.#canClaimToday ? nextDay : Math.max(nextDay - 1, 1);
-    this.days.forEach(({ tile, light, claimBtn, applyBtn, inUseIcon }, kind) => {
-      const day = kind + 1;
+    this.days.forEach(({ tile, light, claimBtn, applyBtn, inUseIcon }, partIndex) => {
+      const day = partIndex + 1;
       const isToday = day === today;
       tile.frame = `kit/tile-${isToday ? 'gold' : 'violet'}`;
       tile.node.scale = isToday ? 1 : OTHER_DAY_SCALE;
@@ -56,28 +56,28 @@ export class RezUrideHalloweenDailyView extends SuitPartsView {
 
       const canClaim = this.#canClaimToday && day === nextDay;
       const isPast = !nextDay || day < nextDay;
-      const isClaimed = isPast && !!findItem(this.gameCore, kind, this.suitId)?.unlocked;
-      const isInUse = userMng[SELECTED_ITEM_FIELDS[kind]!] === this.suitId;
+      const isClaimed = isPast && !!findItem(this.gameCore, partIndex, this.suitId)?.unlocked;
+      const isInUse = userMng[SELECTED_ITEM_FIELDS[partIndex]!] === this.suitId;
       inUseIcon.active = isClaimed && isInUse;
       applyBtn.node.active = isClaimed && !isInUse;
       claimBtn.node.active = !isClaimed;
       claimBtn.interactable = canClaim;
 
-      const isInTwoDays = kind === LAST_PART && today === 1;
+      const isInTwoDays = partIndex === LAST_PART && today === 1;
       const waitingText = isInTwoDays ? 'CLAIM ON\n3RD DAY' : 'CLAIM\nTOMORROW';
       claimBtn.label.string = canClaim ? 'CLAIM' : waitingText;
     });
   }
 
-  onClaimBtnClk(kind: number) {
+  onClaimBtnClk(partIndex: number) {
     const { userMng } = this.gameCore;
-    if (!userMng || !this.#canClaimToday || userMng.halloweenNextId !== kind + 1) return;
+    if (!userMng || !this.#canClaimToday || userMng.halloweenNextId !== partIndex + 1) return;
     userMng.halloweenNextTime += DAY;
-    this.claimPart(kind, this.days[kind]!.claimBtn, () => (userMng.halloweenNextTime -= DAY));
+    this.claimPart(partIndex, this.days[partIndex]!.claimBtn, () => (userMng.halloweenNextTime -= DAY));
   }
 
-  onApplyBtnClk(kind: number) {
-    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.openToCustomize(kind, this.suitId);
+  onApplyBtnClk(partIndex: number) {
+    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.openToCustomize(partIndex, this.suitId);
     this.closeUI();
   }
 }

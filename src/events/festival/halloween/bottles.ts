@@ -21,21 +21,25 @@ export function parseSeenCandies(text: string | null): readonly number[] {
   });
 }
 
-export const formatSeenCandies = (bottles: readonly Filling[]) =>
-  [BOTTLE_COUNT, ...bottles.map(({ candyCount }) => candyCount)].join(',');
+export const formatSeenCandies = (fillings: readonly Filling[]) =>
+  [BOTTLE_COUNT, ...fillings.map(({ candyCount }) => candyCount)].join(',');
 
 /**
- * Distributes the player's candies so that each bottle contains what the player last saw there. The returned `left` is
- * the number of candies that still have to be poured.
+ * Distributes the player's candies so that each bottle contains what the player last saw there. The returned
+ * `candiesLeft` is the number of candies that still have to be poured.
  */
-export function distributeCandies(gifts: readonly CollectTask[], seen: readonly number[], candies: number) {
-  let left = candies;
+export function distributeCandies(
+  gifts: readonly CollectTask[],
+  seenCandies: readonly number[],
+  candies: number,
+) {
+  let candiesLeft = candies;
   const bottles: Filling[] = [];
-  for (const [index, seenCount] of seen.entries()) {
+  for (const [index, seenCount] of seenCandies.entries()) {
     const gift = gifts[index];
     if (gift && !gift.hasClaimed) {
-      const candyCount = Math.min(seenCount, left);
-      left -= candyCount;
+      const candyCount = Math.min(seenCount, candiesLeft);
+      candiesLeft -= candyCount;
       bottles.push({ candyCount, capacity: gift.needCounts });
     } else {
       bottles.push({ candyCount: 0, capacity: 0 });
@@ -43,22 +47,24 @@ export function distributeCandies(gifts: readonly CollectTask[], seen: readonly 
   }
   const last = bottles.at(-1)!;
   const isLastFull = last.candyCount >= last.capacity;
-  return { bottles, left: isLastFull ? 0 : left };
+  return { bottles, left: isLastFull ? 0 : candiesLeft };
 }
 
 /** Returns the next bottle to fill and the number of candies for it, or null if there is nothing to pour. */
-export function findNextPour(bottles: readonly Filling[], left: number) {
+export function findNextPour(bottles: readonly Filling[], candiesLeft: number) {
   const index = bottles.findIndex(({ candyCount, capacity }) => candyCount < capacity);
   const { candyCount = 0, capacity = 0 } = bottles[index] ?? {};
-  return left > 0 && index >= 0 ? { index, candies: Math.min(left, capacity - candyCount) } : null;
+  return candiesLeft > 0 && index >= 0
+    ? { index, candies: Math.min(candiesLeft, capacity - candyCount) }
+    : null;
 }
 
 /** The fill levels at which each bottle looks fuller, as fractions of its capacity. */
 const LEVEL_SHARES = [[0.5], [0.333, 0.666], [0.25, 0.5, 0.75]];
 
 /** Returns a bottle's visible level. 0 is an empty bottle, and 1 is the lowest level with candies. */
-export function getVisibleLevel(index: number, { candyCount, capacity }: Filling) {
-  const shares = LEVEL_SHARES[index]!;
+export function getVisibleLevel(bottleIndex: number, { candyCount, capacity }: Filling) {
+  const shares = LEVEL_SHARES[bottleIndex]!;
   if (candyCount <= 0) return 0;
   if (candyCount >= capacity) return shares.length + 2;
   return 1 + shares.filter((share) => candyCount / capacity >= share).length;

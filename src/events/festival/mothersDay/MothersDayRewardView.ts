@@ -10,7 +10,7 @@ import type { S2C_ClaimMotherday, S2C_Reward } from '#network/protocol/generated
 
 const TOKEN_TYPE = 0;
 const LAST_LEVEL = 4;
-const ABBREVIATED_FROM = 100_000_000;
+const MIN_ABBREVIATED_COINS = 100_000_000;
 const BIG_WIN_SECONDS = 6.5;
 /** Delay in seconds between a box opening and its prizes appearing. */
 export const PRIZE_DELAY = 0.5;
@@ -31,7 +31,7 @@ export abstract class MothersDayRewardView<
     return ITarvel.getCurPlayer()?.motherDayProfile ?? null;
   }
 
-  protected get isLast() {
+  protected get isLastStation() {
     return this.level === LAST_LEVEL;
   }
 
@@ -67,18 +67,19 @@ export abstract class MothersDayRewardView<
   #toBoxPrize({ type, count }: S2C_Reward): BoxPrize {
     if (type === TOKEN_TYPE) return { picture: this.tokenPicture, text: '', isToken: true };
     const text =
-      type === REWARD.COINS ? GameUtils.formatNumberWithRulesWithK(count, ABBREVIATED_FROM) : undefined;
+      type === REWARD.COINS ? GameUtils.formatNumberWithRulesWithK(count, MIN_ABBREVIATED_COINS) : undefined;
     return { picture: '', text: '', ...toPrize(type, count, text) };
   }
 
   #reportPrize({ isToken }: BoxPrize, count: number) {
     const { dataAnalysisMng } = ITarvel.gameCore!;
-    if (isToken && !this.isLast) dataAnalysisMng.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
+    if (isToken && !this.isLastStation)
+      dataAnalysisMng.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
     else dataAnalysisMng.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
   }
 
   /** The grand prize, which the fourth token unlocks. */
-  get #bigWin() {
+  get #bigWinPrizes() {
     const { bigWinChips, bigWinGems } = this.event!;
     const prizes = [
       toPrize(REWARD.COINS, bigWinChips, String(bigWinChips)),
@@ -88,13 +89,13 @@ export abstract class MothersDayRewardView<
   }
 
   protected override getRewards(won: BoxPrize) {
-    return this.isLast && won.isToken
-      ? this.#bigWin.flatMap(({ reward }) => reward ?? [])
+    return this.isLastStation && won.isToken
+      ? this.#bigWinPrizes.flatMap(({ reward }) => reward ?? [])
       : super.getRewards(won);
   }
 
   protected showBigWin() {
-    this.bigWinPanel.show(this.#bigWin, {
+    this.bigWinPanel.show(this.#bigWinPrizes, {
       prizeDelay: PRIZE_DELAY,
       closeAfter: BIG_WIN_SECONDS,
       onClosed: () => {

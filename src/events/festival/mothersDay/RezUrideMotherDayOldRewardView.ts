@@ -25,7 +25,7 @@ export class RezUrideMotherDayOldRewardView extends MothersDayRewardView<'claimm
 
   /** If the picked box contains the last pair of scissors, it opens to reveal the grand prize instead. */
   protected override playResult(contents: BoxContents<BoxPrize>) {
-    const hasGrandPrize = this.isLast && contents.won.isToken;
+    const hasGrandPrize = this.isLastStation && contents.won.isToken;
     if (!hasGrandPrize) return super.playResult(contents);
     const box = this.pickedBox!;
     box.node.zOrder = 9;

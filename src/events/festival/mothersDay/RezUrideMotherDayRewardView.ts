@@ -25,9 +25,9 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
       this.level + 1,
       () => uiMng.dispatch('motherDayUnlockItemFly', this.level),
       call(() => uiMng.dispatch('motherDayPlayUnlock', this.level)),
-      delay(this.isLast ? 0.8 + PRIZE_DELAY : 0.8),
+      delay(this.isLastStation ? 0.8 + PRIZE_DELAY : 0.8),
       call(() => {
-        if (this.isLast) this.showBigWin();
+        if (this.isLastStation) this.showBigWin();
         else this.closeUI();
       }),
     );

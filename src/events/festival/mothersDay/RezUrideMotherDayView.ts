@@ -27,23 +27,23 @@ export class RezUrideMotherDayView extends MothersDayView {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    uiMng.addListener('motherDayUnlockItemFly', this, this.scrollTo);
-    uiMng.addListener('motherDayPlayUnlock', this, this.unlockNext);
+    uiMng.addListener('motherDayUnlockItemFly', this, this.scrollToNextStation);
+    uiMng.addListener('motherDayPlayUnlock', this, this.unlockNextStation);
     if (this.event && this.event.level > 2) this.stations.scrollTo(this.event.level, 0.2);
   }
 
-  protected override drawStations(event: MotherDayProfile, progress: StationProgress) {
-    super.drawStations(event, progress);
-    const { price = 10, owned } = progress;
+  protected override showStations(event: MotherDayProfile, progress: StationProgress) {
+    super.showStations(event, progress);
+    const { price = 10, ownedItems } = progress;
     for (const { unlockCountLabel } of this.baskets)
-      unlockCountLabel.string = `${Math.min(owned, price)}/${price}`;
+      unlockCountLabel.string = `${Math.min(ownedItems, price)}/${price}`;
     this.chest.state = event.bigWinClaimed ? 'done' : 'locked';
     this.coinsLabel.string = String(event.bigWinChips);
     this.gemsLabel.string = String(event.bigWinGems);
   }
 
   onStationClk(station: Station) {
-    const { x } = station.node.toScene();
+    const { x } = station.node.convertToScene();
     this.#showStationTip(station, { x, y: 60 });
   }
 
@@ -61,14 +61,14 @@ export class RezUrideMotherDayView extends MothersDayView {
 
   // Called while the box view is still open, to show the effect of a key that the player has found.
 
-  scrollTo(level: number) {
+  scrollToNextStation(level: number) {
     this.stations.scrollTo(level + 1, 1.5);
   }
 
-  unlockNext(level: number) {
-    const isLast = level + 1 === CHEST_STATION;
-    if (isLast) this.chest.state = 'done';
-    else this.stations.find(level + 1)?.unlock();
-    this.gameCore.gameMng.playAudioEffect(isLast ? 'digging_open_box' : 'valentine_unlock');
+  unlockNextStation(level: number) {
+    const isChest = level + 1 === CHEST_STATION;
+    if (isChest) this.chest.state = 'done';
+    else this.stations.find(level + 1)?.playUnlockAnimation();
+    this.gameCore.gameMng.playAudioEffect(isChest ? 'digging_open_box' : 'valentine_unlock');
   }
 }

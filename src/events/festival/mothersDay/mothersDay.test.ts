@@ -78,7 +78,7 @@ it('gives the player coins instead of keys once the chest has been opened', asyn
     '15000',
     '50',
   ]);
-  boxes.bigWinPanel.collect();
+  boxes.bigWinPanel.closeOnce();
   await t.waitUntilLoaded();
   t.advanceTime(3);
   expect(balance()).toBe(16_000);

@@ -30,8 +30,8 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
     // At the table, the player is already in a game and does not need the button that leads to one.
     this.actionBtn.node.active = !uiMng.isInGame;
     this.hint.active = uiMng.isInGame;
-    for (const change of ['newtaskgroups', 'taskdetail'] as const)
-      uiMng.addListener(change, this, this.initWithCurTasks);
+    for (const message of ['newtaskgroups', 'taskdetail'] as const)
+      uiMng.addListener(message, this, this.initWithCurTasks);
   }
 
   initWithCurTasks() {
@@ -48,8 +48,8 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
 
   /** Takes the player to the part of the game where they can do the first unfinished task. */
   onGoClk() {
-    const next = this.#group?.subTask.find(({ progress, total }) => progress < total);
-    if (next) ITarvel.onMsgReceived('xmas_task_start', { task: next.name });
+    const nextTask = this.#group?.subTask.find(({ progress, total }) => progress < total);
+    if (nextTask) ITarvel.onMsgReceived('xmas_task_start', { task: nextTask.name });
     this.closeUI();
   }
 }

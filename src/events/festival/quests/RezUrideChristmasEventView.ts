@@ -1,5 +1,13 @@
 import { UIInfo } from '#data/UIInfo';
-import { call, delay, forever, performWithDelay, runAction, sequence, stopActions } from '#engine/actions';
+import {
+  call,
+  delay,
+  repeatForever,
+  performWithDelay,
+  runAction,
+  sequence,
+  stopActions,
+} from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
@@ -18,7 +26,7 @@ const BALL_OFFSET = 78;
 const LIGHTS_SECONDS = 0.9;
 /** How long the frost takes to burst off a ball, in seconds. */
 const BURST_SECONDS = 0.2;
-const GLEAM_DELAYS = { first: 5, pause: 10 };
+const FLASH_DELAYS = { first: 5, pause: 10 };
 
 /** A chain of lights that leads to a tree ball. */
 export interface Lights {
@@ -56,7 +64,7 @@ export class RezUrideChristmasEventView extends BaseUI {
     uiMng.addListener('claimnewtask', this, this.onXmasTaskSucc);
     uiMng.addListener('xmas_task_start', this, () => this.closeUI());
     uiMng.addListener('logined', this, this.#requestState);
-    this.#draw();
+    this.#showQuests();
     this.#requestState();
   }
 
@@ -64,7 +72,7 @@ export class RezUrideChristmasEventView extends BaseUI {
     ITarvel.sendMsg('newtaskgroups');
   }
 
-  get #record() {
+  get #questRecord() {
     return ITarvel.getCurPlayer()?.xmasProfile ?? null;
   }
 
@@ -72,30 +80,30 @@ export class RezUrideChristmasEventView extends BaseUI {
    * Called when the server has sent the state of the quests. The reward for a completed quest is claimed automatically.
    */
   initTasks() {
-    const record = this.#record;
+    const record = this.#questRecord;
     const quests = record && readQuests(record);
     if (!quests) return;
-    const { current, position } = quests;
+    const { currentGroup, position } = quests;
     if (this.showUnlockAnimation) {
       this.showUnlockAnimation = false;
       this.doUnlockAction(position);
       return;
     }
-    this.#draw();
-    const isComplete = current.state === QUEST_STATE.COMPLETE;
-    if (isComplete && claimGroup(this.gameCore, current, record.key)) this.isAutoClaiming = true;
+    this.#showQuests();
+    const isComplete = currentGroup.state === QUEST_STATE.COMPLETE;
+    if (isComplete && claimGroup(this.gameCore, currentGroup, record.key)) this.isAutoClaiming = true;
   }
 
   /** Displays the state of the quests. This cancels a running animation. */
-  #draw() {
-    const record = this.#record;
-    const { current = null, position = 0 } = (record && readQuests(record)) ?? {};
+  #showQuests() {
+    const record = this.#questRecord;
+    const { currentGroup = null, position = 0 } = (record && readQuests(record)) ?? {};
     stopActions(this.openSpine.node);
-    if (record && current) this.timeLabel.string = formatPeriod(record);
+    if (record && currentGroup) this.timeLabel.string = formatPeriod(record);
     this.curTaskIndex = position;
-    this.balls.show(position + 1, current?.state === QUEST_STATE.COMPLETE);
+    this.balls.show(position + 1, currentGroup?.state === QUEST_STATE.COMPLETE);
     this.lights.forEach((_, index) => this.#setLights(index, index < position));
-    this.#startGleam();
+    this.#startFlashing();
   }
 
   /** Turns a chain of lights on or off without an animation. */
@@ -108,7 +116,7 @@ export class RezUrideChristmasEventView extends BaseUI {
     }
   }
 
-  #startGleam() {
+  #startFlashing() {
     const { node } = this.lightSpine;
     const ball = this.balls.find(this.curTaskIndex + 1);
     stopActions(node);
@@ -116,7 +124,12 @@ export class RezUrideChristmasEventView extends BaseUI {
     if (!ball) return;
     node.setPosition(ball.node.x, ball.node.y - BALL_OFFSET);
     const flash = call(() => this.lightSpine.play('ball_sg'));
-    runAction(node, delay(GLEAM_DELAYS.first), flash, forever(sequence(delay(GLEAM_DELAYS.pause), flash)));
+    runAction(
+      node,
+      delay(FLASH_DELAYS.first),
+      flash,
+      repeatForever(sequence(delay(FLASH_DELAYS.pause), flash)),
+    );
   }
 
   /** Plays a quest's unlock animation: the lights reach its ball, and the frost bursts off. */

@@ -6,7 +6,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Countdown } from '#framework/widgets/Countdown';
 import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
-import { getQuestPicture } from './questIcon';
+import { getQuestIcon } from './questIcon';
 
 /** The lobby button for the quests. It shows the remaining time, or that a reward is ready to be claimed. */
 export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
@@ -20,8 +20,8 @@ export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
   #hasOpened = false;
 
   override initComplete() {
-    for (const change of ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const)
-      this.gameCore.uiMng.addListener(change, this, this.refreshState);
+    for (const message of ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const)
+      this.gameCore.uiMng.addListener(message, this, this.refreshState);
     this.refreshState();
   }
 
@@ -34,17 +34,17 @@ export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
     this.claimNode.active = isComplete;
     // The button shows a paper scroll until this picture has loaded.
     loadPictures('events').then(
-      () => (this.iconPicture.frame = getQuestPicture(quests)),
+      () => (this.iconPicture.frame = getQuestIcon(quests)),
       () => {},
     );
-    if (isComplete && !quests.isFlower) this.#openOnce();
+    if (isComplete && !quests.isFlower) this.#openQuestsOnce();
   }
 
-  #openOnce() {
+  #openQuestsOnce() {
     const { uiMng, lobbyWorkFlow } = this.gameCore;
-    const { QUEST_MAIN_VIEW: entry } = UIInfo;
-    if (this.#hasOpened || uiMng.isPopUpByUIKey(entry)) return;
+    const { QUEST_MAIN_VIEW: questView } = UIInfo;
+    if (this.#hasOpened || uiMng.isPopUpByUIKey(questView)) return;
     this.#hasOpened = true;
-    lobbyWorkFlow.addPushViewWorkflow(entry);
+    lobbyWorkFlow.addPushViewWorkflow(questView);
   }
 }

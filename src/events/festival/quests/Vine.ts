@@ -35,23 +35,23 @@ export class Vine extends Component {
     const from = this.#shownProgress;
     const to = progress < 1 ? progress : FULL_PROGRESS;
     stopActions(this.node);
-    if (!from) this.#show(to);
+    if (!from) this.#showProgress(to);
     else
       runAction(
         this.node,
-        tween(GROW_SECONDS, (share) => this.#show(from + (to - from) * share), quadInOut),
+        tween(GROW_SECONDS, (share) => this.#showProgress(from + (to - from) * share), quadInOut),
       );
   }
 
-  #show(progress: number) {
+  #showProgress(progress: number) {
     this.#shownProgress = progress;
-    const next = this.heights.findIndex(([share]) => share >= progress);
-    const [endShare, endHeight] = this.heights[next]!;
-    if (next === 0) {
+    const nextIndex = this.heights.findIndex(([share]) => share >= progress);
+    const [endShare, endHeight] = this.heights[nextIndex]!;
+    if (nextIndex === 0) {
       this.grownPart.height = endHeight;
       return;
     }
-    const [startShare, startHeight] = this.heights[next - 1]!;
+    const [startShare, startHeight] = this.heights[nextIndex - 1]!;
     const growth = (endHeight - startHeight) * (progress - startShare);
     this.grownPart.height = startHeight + growth / (endShare - startShare);
   }

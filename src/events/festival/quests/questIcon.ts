@@ -1,5 +1,4 @@
 import type { XmasProfile } from '#model/events/XmasProfile';
 
 /** Returns the icon for the quest buttons in the lobby and at the table. */
-export const getQuestPicture = ({ isFlower }: XmasProfile) =>
-  isFlower ? 'event/flowers' : 'event/christmas';
+export const getQuestIcon = ({ isFlower }: XmasProfile) => (isFlower ? 'event/flowers' : 'event/christmas');

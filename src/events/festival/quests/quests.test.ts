@@ -147,7 +147,11 @@ describe('the Christmas quest', () => {
 });
 
 function isOver(node: Node, other: Node) {
-  const [a, b] = [node, other].map((each) => ({ ...each.toScene(), width: each.width, height: each.height }));
+  const [a, b] = [node, other].map((each) => ({
+    ...each.convertToScene(),
+    width: each.width,
+    height: each.height,
+  }));
   return (
     Math.abs(a!.x - b!.x) < (a!.width + b!.width) / 2 && Math.abs(a!.y - b!.y) < (a!.height + b!.height) / 2
   );

@@ -5,7 +5,7 @@ const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
 export interface Quests {
   readonly groups: readonly QuestGroup[];
-  readonly current: QuestGroup;
+  readonly currentGroup: QuestGroup;
   /** Index of the current group. Equals the number of groups once the player has claimed all rewards. */
   readonly position: number;
 }
@@ -14,11 +14,11 @@ export interface Quests {
 export function readQuests({ arrTask }: XmasProfile): Quests | null {
   const groups = Object.values(arrTask);
   const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
-  if (position >= 0) return { groups, current: groups[position]!, position };
+  if (position >= 0) return { groups, currentGroup: groups[position]!, position };
   const lastClaimed = groups.findLast(({ state }) => state === CLAIMED);
-  if (lastClaimed) return { groups, current: lastClaimed, position: groups.length };
-  const first = groups[0];
-  return first ? { groups, current: first, position: 0 } : null;
+  if (lastClaimed) return { groups, currentGroup: lastClaimed, position: groups.length };
+  const firstGroup = groups[0];
+  return firstGroup ? { groups, currentGroup: firstGroup, position: 0 } : null;
 }
 
 const formatDay = (seconds: number) => {

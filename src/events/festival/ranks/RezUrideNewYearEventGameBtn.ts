@@ -25,7 +25,7 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
     return this.event?.isOpen ? this.event.mainView : undefined;
   }
 
-  protected override shouldShow({ isOpen, finish }: NewYearState) {
+  protected override shouldShowButton({ isOpen, finish }: NewYearState) {
     if (isOpen) this.#shownEnd = finish;
     return finish > 0 && finish === this.#shownEnd;
   }

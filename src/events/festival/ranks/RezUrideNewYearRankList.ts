@@ -51,7 +51,7 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
   effectRankItem!: RezUrideNewYearRankListItem;
   /** The light behind the climbing row. */
   effectLight!: Node;
-  #sound: number | null = null;
+  #climbSound: number | null = null;
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
 
@@ -60,48 +60,48 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     scheduleOnce(this, this.requestState, 0.1);
   }
 
-  protected override draw(event: NewYearState) {
+  protected override showEvent(event: NewYearState) {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
     this.#endClimb();
-    const ranks = event.rankList.slice(0, MAX_RANKS).map((info) => ({
+    const entries = event.rankList.slice(0, MAX_RANKS).map((info) => ({
       rank: info.rank,
       score: info.score,
       user: String(info.userId) === player.strTRID ? player : toUser(info),
     }));
     const { curRank: rank, curScore: score } = event;
-    this.list.data = ranks;
+    this.list.data = entries;
     this.myRankItem.show({ rank, score, user: player });
     if (!rank) return;
     const key = LocalStorage.keys.NEWYEAR_2023_LAST_RANK + player.strTRID;
     const lastSeenRank = LocalStorage.getNumber(key);
     LocalStorage.saveLocalData(key, rank);
-    if (lastSeenRank > rank) this.#animateClimb(lastSeenRank, { rank, score, user: player }, ranks);
+    if (lastSeenRank > rank) this.#animateClimb(lastSeenRank, { rank, score, user: player }, entries);
   }
 
   /** Animates the player's row climbing from the last seen rank to the new one. */
-  #animateClimb(startRank: number, playerEntry: RankEntry, ranks: readonly RankEntry[]) {
-    const { list, effectRankItem: climber, effectLight: light } = this;
-    const { node } = climber;
+  #animateClimb(startRank: number, playerEntry: RankEntry, entries: readonly RankEntry[]) {
+    const { list, effectRankItem: climbingRow, effectLight: light } = this;
+    const { node } = climbingRow;
     const { gameMng } = this.gameCore;
     const climbedRanks = startRank - playerEntry.rank;
     const climbSeconds = Math.min(SECONDS_PER_RANK * climbedRanks, MAX_CLIMB_SECONDS);
     const showClimb = (share: number) => {
       const rank = startRank - climbedRanks * share;
       // If the previous rank is beyond the end of the list, the row starts at the end of the list.
-      const offset = (Math.min(rank, ranks.length) - 0.5) * ROW_DISTANCE;
+      const offset = (Math.min(rank, entries.length) - 0.5) * ROW_DISTANCE;
       node.y = -offset;
       list.scrollTo(offset - CLIMB_OFFSET);
-      climber.rank = Math.round(rank);
+      climbingRow.rank = Math.round(rank);
       this.myRankItem.rank = Math.round(rank);
     };
     // Until the player's row arrives, the list shows another player at the new rank.
-    const standIn = ranks.find(({ rank }) => rank === startRank);
+    const standIn = entries.find(({ rank }) => rank === startRank);
     if (standIn) {
       const { rank } = playerEntry;
-      list.data = ranks.map((entry) => (entry.rank === rank ? { ...standIn, rank } : entry));
+      list.data = entries.map((entry) => (entry.rank === rank ? { ...standIn, rank } : entry));
     }
-    climber.show(playerEntry);
+    climbingRow.show(playerEntry);
     node.active = true;
     showClimb(0);
     runAction(light, fadeTo(0.4, 200));
@@ -109,13 +109,13 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
       node,
       scaleTo(0.3, 1.06, 1.06, backOut),
       delay(LIFT_SECONDS - 0.3),
-      call(() => (this.#sound = gameMng.playAudioEffect('newyear_grade_up_1'))),
+      call(() => (this.#climbSound = gameMng.playAudioEffect('newyear_grade_up_1'))),
       tween(climbSeconds, showClimb, quadInOut),
       scaleTo(0.08, 0.98),
       call(() => {
         this.#stopSound();
         gameMng.playAudioEffect('newyear_grade_up_2');
-        list.data = ranks;
+        list.data = entries;
         this.#shakeBoard();
       }),
       scaleTo(0.15, 1, 1, backOut),
@@ -145,8 +145,8 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
   }
 
   #stopSound() {
-    this.gameCore.gameMng.stopAudioEffect(this.#sound);
-    this.#sound = null;
+    this.gameCore.gameMng.stopAudioEffect(this.#climbSound);
+    this.#climbSound = null;
   }
 
   override closeUI(isSoundOn = true) {

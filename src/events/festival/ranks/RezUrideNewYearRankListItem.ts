@@ -86,17 +86,17 @@ export function rankListItem(): RezUrideNewYearRankListItem {
   const nameLabel = text('', 'name', { x: COLUMNS.name, align: 'left', maxWidth: 190 });
   const scoreLabel = text('', 'name', { x: COLUMNS.points, align: 'center', isCounter: true });
 
-  const amountLabel = () => text('', 'name', { x: 0, align: 'left', isCounter: true });
-  const amountRow = (icon: string, label: Label, y: number) =>
+  const createAmountLabel = () => text('', 'name', { x: 0, align: 'left', isCounter: true });
+  const createAmountRow = (icon: string, label: Label, y: number) =>
     layoutRow(
       { x: COLUMNS.prize, y, align: 'left' },
       picture(`icon/${icon}`, { width: 28, height: 28 }),
       label,
     );
-  const rewardChipLabel = amountLabel();
-  const rewardGemLabel = amountLabel();
-  const rewardChip = amountRow('coin', rewardChipLabel, 0);
-  const rewardGem = amountRow('gem-stone', rewardGemLabel, -16);
+  const rewardChipLabel = createAmountLabel();
+  const rewardGemLabel = createAmountLabel();
+  const rewardChip = createAmountRow('coin', rewardChipLabel, 0);
+  const rewardGem = createAmountRow('gem-stone', rewardGemLabel, -16);
 
   const node = new Node(
     {},

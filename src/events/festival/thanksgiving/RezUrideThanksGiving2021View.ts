@@ -25,7 +25,7 @@ export class RezUrideThanksGiving2021View extends GiftsView {
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.thanksgivingState;
 
-  protected override draw({ gifts, next: nextGift, candy }: CollectState) {
+  protected override showEvent({ gifts, next: nextGift, candy }: CollectState) {
     this.claimBtn.node.active = false;
     this.dishes.forEach(({ spine, sign }, index) => {
       const gift = gifts[index];

@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { THANKSGIVING_NEED_COUNTS as NEEDS } from '#data/VornixConfig';
+import { THANKSGIVING_NEED_COUNTS as REQUIRED_GAMES } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
@@ -37,32 +37,38 @@ export class RezUrideThanksGivingView extends SuitPartsView {
 
   /** The number of the next part, counted from 1, and whether the player has played enough games to claim it. */
   get #claimState() {
-    const { thanksgivingNextId: next = 0, thanksgivingPlayedCount: played = 0 } = this.gameCore.userMng ?? {};
-    const part = Math.max(next, 1);
-    return { next, played, part, canClaim: played >= (NEEDS[part - 1] ?? Infinity) };
+    const { thanksgivingNextId: nextId = 0, thanksgivingPlayedCount: playedGames = 0 } =
+      this.gameCore.userMng ?? {};
+    const partNumber = Math.max(nextId, 1);
+    return {
+      nextId,
+      playedGames,
+      partNumber,
+      canClaim: playedGames >= (REQUIRED_GAMES[partNumber - 1] ?? Infinity),
+    };
   }
 
   refresh() {
-    const { next, played, part, canClaim } = this.#claimState;
-    if (!next) return this.closeUI();
-    this.curLightNode.active = part <= NEEDS.length;
-    this.curLightNode.x = PART_DISTANCE * (part - 2);
-    this.claimIcons.forEach((icon, index) => (icon.active = index < part - 1));
+    const { nextId, playedGames, partNumber, canClaim } = this.#claimState;
+    if (!nextId) return this.closeUI();
+    this.curLightNode.active = partNumber <= REQUIRED_GAMES.length;
+    this.curLightNode.x = PART_DISTANCE * (partNumber - 2);
+    this.claimIcons.forEach((icon, index) => (icon.active = index < partNumber - 1));
     this.progressBarList.forEach((bar, index) => {
-      const before = NEEDS[index - 1] ?? 0;
-      const share = (played - before) / (NEEDS[index]! - before);
+      const previousNeed = REQUIRED_GAMES[index - 1] ?? 0;
+      const share = (playedGames - previousNeed) / (REQUIRED_GAMES[index]! - previousNeed);
       bar.progress = Math.min(Math.max(share, 0), 1);
       this.progressBalls[index]!.active = share >= 1;
     });
-    const need = NEEDS.find((need) => played < need);
-    this.playedCountLabel.string = need ? `${played}/${need}` : '';
-    this.needPlayLabel.string = need ? String(need - played) : '';
+    const need = REQUIRED_GAMES.find((need) => playedGames < need);
+    this.playedCountLabel.string = need ? `${playedGames}/${need}` : '';
+    this.needPlayLabel.string = need ? String(need - playedGames) : '';
     this.claimBtn.node.active = canClaim;
     this.tipPanel.active = !canClaim;
   }
 
   onClaimBtnClk() {
-    const { part, canClaim } = this.#claimState;
-    if (canClaim) this.claimPart(part - 1, this.claimBtn);
+    const { partNumber, canClaim } = this.#claimState;
+    if (canClaim) this.claimPart(partNumber - 1, this.claimBtn);
   }
 }

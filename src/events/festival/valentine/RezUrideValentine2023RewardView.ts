@@ -11,7 +11,7 @@ import { LETTER_PRIZE_ID, rosePrices } from '#rules/events/valentine';
 
 const LAST_BOUQUET = 4;
 const WORD = 'LOVE';
-const ABBREVIATED_FROM = 100_000_000;
+const MIN_ABBREVIATED_COINS = 100_000_000;
 
 /** Positions of a prize's letters, keyed by the number of letters. */
 const LETTER_POSITIONS: Partial<Record<number, readonly (readonly [x: number, y: number])[]>> = {
@@ -42,7 +42,7 @@ const toBoxPrize = (key: number | null, value: number | null) =>
   toPrize(
     key,
     value,
-    key === REWARD.COINS ? GameUtils.formatNumberWithRules(value ?? 0, ABBREVIATED_FROM) : undefined,
+    key === REWARD.COINS ? GameUtils.formatNumberWithRules(value ?? 0, MIN_ABBREVIATED_COINS) : undefined,
   );
 
 type FoundReward = Pick<S2C_ClaimValentineReward, 'rewardId' | 'rewardNum'>;
@@ -64,7 +64,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     profile: 'getValentineAct',
   } as const;
 
-  #level = 1;
+  #bouquetNumber = 1;
   #isComplete = false;
 
   get #event() {
@@ -73,37 +73,39 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
 
   override initComplete() {
     super.initComplete();
-    this.#level = Math.min(Math.max(this.#event?.curSceneId ?? 1, 1), LAST_BOUQUET);
+    this.#bouquetNumber = Math.min(Math.max(this.#event?.curSceneId ?? 1, 1), LAST_BOUQUET);
   }
 
   protected override payForBox() {
     const event = this.#event;
-    const price = event?.needCounts[this.#level - 1] ?? rosePrices[this.#level - 1]!;
+    const price = event?.needCounts[this.#bouquetNumber - 1] ?? rosePrices[this.#bouquetNumber - 1]!;
     if (!event || event.curFlowers < price) return false;
     event.curFlowers -= price;
     return true;
   }
 
   protected override readContents(answer: S2C_ClaimValentineReward): BoxContents<LovePrize> | null {
-    const list = answer.tempRewardMessageList;
+    const boxRewards = answer.tempRewardMessageList;
     // The last bouquet needs no letters, so replace a letter with another prize from the list.
-    const replaceLetter = (found: FoundReward) =>
-      found.rewardId === LETTER_PRIZE_ID && this.#level === LAST_BOUQUET ? (list[2] ?? found) : found;
-    const entries = Object.values(list).map(replaceLetter);
-    if (!entries.length) return null;
+    const replaceLetter = (reward: FoundReward) =>
+      reward.rewardId === LETTER_PRIZE_ID && this.#bouquetNumber === LAST_BOUQUET
+        ? (boxRewards[2] ?? reward)
+        : reward;
+    const rewards = Object.values(boxRewards).map(replaceLetter);
+    if (!rewards.length) return null;
     this.#isComplete = answer.passFlag ?? false;
     const won = replaceLetter(answer);
     // The list also contains the won prize, so leave it out of the other boxes. For letters, compare only the id.
-    const wonIndex = entries.findLastIndex(({ rewardId, rewardNum }) => {
+    const wonIndex = rewards.findLastIndex(({ rewardId, rewardNum }) => {
       if (rewardId !== won.rewardId) return false;
       return rewardId === LETTER_PRIZE_ID || rewardNum === won.rewardNum;
     });
-    const otherEntries = entries.filter((_, index) => index !== wonIndex);
+    const otherRewards = rewards.filter((_, index) => index !== wonIndex);
     const wonLetters = Object.values(answer.passKeyList);
     const missingLetters = [1, 2, 3, 4].filter((letter) => !wonLetters.includes(letter));
     return {
       won: toLovePrize(won, wonLetters),
-      others: otherEntries.map((entry) => toLovePrize(entry, missingLetters.slice(0, entry.rewardNum ?? 1))),
+      others: otherRewards.map((entry) => toLovePrize(entry, missingLetters.slice(0, entry.rewardNum ?? 1))),
     };
   }
 
@@ -128,22 +130,22 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
   }
 
   protected override flyToken({ letters }: LovePrize) {
-    const level = this.#level;
+    const bouquetNumber = this.#bouquetNumber;
     const { uiMng } = this.gameCore;
-    const end = call(() => this.closeUI());
+    const closeAction = call(() => this.closeUI());
     const nextActions = this.#isComplete
       ? [
           delay(1.1),
-          call(() => uiMng.dispatch('valentineChangeFlower', level)),
+          call(() => uiMng.dispatch('valentineChangeFlower', bouquetNumber)),
           delay(1),
-          call(() => uiMng.dispatch('valentinePlayUnlock', level)),
+          call(() => uiMng.dispatch('valentinePlayUnlock', bouquetNumber)),
           delay(1.3),
-          end,
+          closeAction,
         ]
-      : [delay(0.8), end];
+      : [delay(0.8), closeAction];
     this.flyToStation(
-      level,
-      () => uiMng.dispatch('valentineUnlockItemFly', level),
+      bouquetNumber,
+      () => uiMng.dispatch('valentineUnlockItemFly', bouquetNumber),
       call(() => uiMng.dispatch('valentinePlayWord', letters)),
       ...nextActions,
     );

@@ -3,13 +3,15 @@ import { EmojiCode } from '#data/EmojiCode';
 import { Component } from '#engine/component';
 import { scenes } from '#engine/scenes';
 
-const countTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1);
+const getFrameNumbers = (count: number) => Array.from({ length: count }, (_, index) => index + 1);
 
 /** Frame numbers of the shy emoji, which looks up only for a moment. */
 const SHY_FRAMES = [...Array<number>(11).fill(1), ...Array<number>(4).fill(2)];
 
-const ANIMATIONS = Object.entries(emojiFrameCounts).map(([prefix, count]) =>
-  (prefix === 'haixiu' ? SHY_FRAMES : countTo(count)).map((frame) => prefix + String(frame).padStart(4, '0')),
+const FRAME_ANIMATIONS = Object.entries(emojiFrameCounts).map(([prefix, count]) =>
+  (prefix === 'haixiu' ? SHY_FRAMES : getFrameNumbers(count)).map(
+    (frame) => prefix + String(frame).padStart(4, '0'),
+  ),
 );
 
 /** Animations of the emojis that players send each other. Emoji codes are numbered from 0, but animations from 1. */
@@ -24,11 +26,11 @@ export class EmojiCache extends Component {
 
   /** Returns the number of emojis with frame-by-frame animations. The other emojis in `EmojiCode` are skeletons. */
   getEmojiCount() {
-    return ANIMATIONS.length;
+    return FRAME_ANIMATIONS.length;
   }
 
   getEmojiFrameList(animation: number): string[] {
-    return ANIMATIONS[animation - 1] ?? [];
+    return FRAME_ANIMATIONS[animation - 1] ?? [];
   }
 
   /** Returns the index of an emoji code, or -1 if the text is not exactly one code. */

@@ -15,17 +15,17 @@ const SKELETON_WIDTH = 101;
 export class EmojiFace extends Component {
   static override readonly className: string = 'EmojiFace';
 
-  #frames: UIAnimation | null = null;
+  #frameAnimation: UIAnimation | null = null;
   #skeleton: Skeleton | null = null;
 
   /** Index of the emoji in `EmojiCode`, or -1 to show none. */
   set emoji(index: number) {
     const cache = EmojiCache.current;
-    const isDrawn = index >= 0 && index < cache.getEmojiCount();
-    if (isDrawn) this.#playFrames(cache.getEmojiFrameList(index + 1));
-    else this.#frames?.stop();
-    if (this.#frames) this.#frames.node.active = isDrawn;
-    const isSkeleton = index >= 0 && !isDrawn;
+    const hasFrames = index >= 0 && index < cache.getEmojiCount();
+    if (hasFrames) this.#playFrames(cache.getEmojiFrameList(index + 1));
+    else this.#frameAnimation?.stop();
+    if (this.#frameAnimation) this.#frameAnimation.node.active = hasFrames;
+    const isSkeleton = index >= 0 && !hasFrames;
     if (isSkeleton) this.#skeleton ??= this.#addSkeleton();
     if (this.#skeleton) this.#skeleton.node.active = isSkeleton;
   }
@@ -33,13 +33,13 @@ export class EmojiFace extends Component {
   #playFrames(frames: string[]) {
     // Normally the chat window loads these pictures, but the player may never have opened it.
     void Promise.allSettled(['moods', 'moods-more'].map(loadPictures));
-    this.#frames ??= this.#addFrames();
-    this.#frames.spriteFrameList = frames;
-    this.#frames.sprite.frame = frames[0]!;
-    this.#frames.play();
+    this.#frameAnimation ??= this.#addFrameAnimation();
+    this.#frameAnimation.spriteFrameList = frames;
+    this.#frameAnimation.sprite.frame = frames[0]!;
+    this.#frameAnimation.play();
   }
 
-  #addFrames() {
+  #addFrameAnimation() {
     const { width, height } = this.node;
     const sprite = picture('', { width, height });
     this.node.add(sprite);

@@ -51,7 +51,7 @@ export class TableChat extends BaseComponent {
    */
   onMessageReceive(message: { readonly id: string | number }) {
     const user = this.seats.getSeatWithUserId(String(message.id))?.trUser;
-    const line = ITarvel.getCurRoom()?.msgHistory.getLine(message);
+    const line = ITarvel.getCurRoom()?.msgHistory.getChatLine(message);
     if (!user || !line) return;
     const isMine = user.userId === ITarvel.getCurPlayer()?.userId;
     this.#addMessage({ name: isMine ? 'Me' : user.strTRName, isMine, msg: line.msg });
@@ -101,11 +101,11 @@ export class TableChat extends BaseComponent {
     this.chatHistoryShowing = !this.chatHistoryShowing;
     this.lastMessages.active = false;
     this.panelChatListView.node.active = true;
-    const y = this.chatHistoryShowing ? this.openY : this.closedY;
+    const targetY = this.chatHistoryShowing ? this.openY : this.closedY;
     stopActions(panel);
     runAction(
       panel,
-      moveTo(Math.abs(panel.y - y) / SLIDE_SPEED, panel.x, y, quadOut),
+      moveTo(Math.abs(panel.y - targetY) / SLIDE_SPEED, panel.x, targetY, quadOut),
       call(() => this.showChatContent()),
     );
   }

@@ -33,31 +33,31 @@ export class GiftPlace extends BaseComponent {
     this.#updateButton();
   }
 
-  get #canSend() {
+  get #canSendGift() {
     return !ITarvel.isOfflineMode() && ITarvel.getMySelfRole()?.isWatcher() === false;
   }
 
   #updateButton() {
-    this.btnGift.node.active = this.#arePicturesLoaded && !!this.#user && !this.objGift && this.#canSend;
+    this.btnGift.node.active = this.#arePicturesLoaded && !!this.#user && !this.objGift && this.#canSendGift;
   }
 
   onBtnGiftClicked() {
-    if (this.#user && this.#canSend)
+    if (this.#user && this.#canSendGift)
       this.gameCore.uiMng.openUI(UIInfo.GIFTS)?.setReceiverID(this.#user.userId);
   }
 
   /** Moves a gift from the sender to this place, where it replaces the previous gift. */
-  onGiftAccept(arrival: ReceiveGift['arrival'], from: Node, layer: Node, hasSound: boolean) {
+  onGiftAccept(arrival: ReceiveGift['arrival'], senderNode: Node, layer: Node, hasSound: boolean) {
     this.#removeGift();
     const gift = createGift(arrival, this.giftScale, () => this.onBtnGiftClicked());
-    const { x, y } = from.convertTo(layer);
+    const { x, y } = senderNode.convertTo(layer);
     gift.node.setPosition(x, y);
     gift.bSoundEffect = hasSound;
     layer.add(gift);
     this.objGift = gift;
     this.#updateButton();
-    const end = this.#getLandingPosition(arrival);
-    gift.startSent(this, this.node.convertTo(layer, end.x, end.y), () => {
+    const landingPosition = this.#getLandingPosition(arrival);
+    gift.startSent(this, this.node.convertTo(layer, landingPosition.x, landingPosition.y), () => {
       this.objGift = null;
       this.#updateButton();
     });

@@ -11,13 +11,13 @@ import type { TurnOptions } from '#game/table/seats/Seat';
 const { READY, START, DEAL, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 
 /** Values of the room variable `ps`: whether the upcard can still be passed in the first turns of a hand. */
-const PassPhase = { RUNS: 0, HAS_JUST_ENDED: 1 };
+const PassPhase = { ACTIVE: 0, JUST_ENDED: 1 };
 
 /** Returns the options for a turn. Online games have them in a room variable, offline games in the message. */
 function getTurnOptions(data: Partial<TurnOptions>): TurnOptions {
   const phase = ITarvel.getCurSFSRoom()?.variables.ps?.value;
   if (phase === undefined) return { canPass: data.canPass ?? false, onlyStock: data.onlyStock ?? false };
-  return { canPass: phase === PassPhase.RUNS, onlyStock: phase === PassPhase.HAS_JUST_ENDED };
+  return { canPass: phase === PassPhase.ACTIVE, onlyStock: phase === PassPhase.JUST_ENDED };
 }
 
 /**
@@ -42,8 +42,8 @@ export function showCountdown({ hintBar }: TableView, seconds: number) {
 }
 
 /** Deals the piles, then shows the card tracker, the upcard and the collection, which stay visible during the hand. */
-function dealPiles(view: TableView, upCard: ClientCardId, leftover: number) {
-  view.piles.deal(upCard, leftover, () => {
+function dealPiles(view: TableView, upCard: ClientCardId, stockCount: number) {
+  view.piles.deal(upCard, stockCount, () => {
     view.inDealCardEffect = false;
     view.showTrackerAndUpcard();
     view.collection.showNewCard();

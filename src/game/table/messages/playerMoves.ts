@@ -18,7 +18,7 @@ export function startDeclarations(view: TableView, data: SeatDeclaration) {
   view.state = TOWIN;
   view.hideCountDown();
   if (data.result) {
-    piles.disable();
+    piles.disableDrawing();
     view.hideTrackerAndUpcard();
   }
   for (const seat of view.seats) {

@@ -53,7 +53,7 @@ function seatUser(view: TableView, { user }: UserEvent) {
   return true;
 }
 
-function removeUser(view: TableView, { user }: UserEvent) {
+function unseatUser(view: TableView, { user }: UserEvent) {
   view.getSeatWithUserId(user.name)?.clearSeat();
   updateOwnSeat(view);
   // If the player is now a spectator, the free seats become visible.
@@ -64,10 +64,10 @@ function removeUser(view: TableView, { user }: UserEvent) {
 }
 
 /** Shows a hint that a user has joined the game or is now only watching. */
-function announceUser(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: UserEvent) {
+function announceUserChange(view: TableView, textKey: 'join_game' | 'sit_then_stand', { user }: UserEvent) {
   const record = view.table.getUserWithUserID(user.name);
   const name = record && GameUtils.formatName(record.strTRName);
-  if (name) view.dealHint2.addHint(LanguageData.t(`label_text.${phrase}`, { name }));
+  if (name) view.dealHint2.addHint(LanguageData.t(`label_text.${textKey}`, { name }));
 }
 
 /** Message handlers for users who enter or leave the room or their seat. */
@@ -75,22 +75,22 @@ export const createSeatHandlers = (view: TableView): TableHandlers => ({
   UserSitDown: (event: UserEvent) => {
     if (isMe(event)) view.onTableInit();
     else seatUser(view, event);
-    announceUser(view, 'join_game', event);
+    announceUserChange(view, 'join_game', event);
   },
   UserEnterRoom: (event: UserEvent) => {
-    if (seatUser(view, event)) announceUser(view, 'join_game', event);
+    if (seatUser(view, event)) announceUserChange(view, 'join_game', event);
   },
 
   UserStandUp: (event: UserEvent) => {
     if (!view.getSeatWithUserId(event.user.name))
       LogUtil.err('RezUrideTableController', 'Can not found the stand up user');
-    removeUser(view, event);
+    unseatUser(view, event);
     if (view.isWatching) view.stopDealCardEffect();
-    announceUser(view, 'sit_then_stand', event);
+    announceUserChange(view, 'sit_then_stand', event);
   },
   UserExitRoom: (event: UserEvent) => {
     // The player's own exit is handled by `Rooms`, not by the table.
-    if (!isMe(event)) removeUser(view, event);
+    if (!isMe(event)) unseatUser(view, event);
   },
 
   /** Updates the points. At the end of a hand, the points change only when the result is shown. */

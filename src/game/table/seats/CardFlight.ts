@@ -23,24 +23,24 @@ export class CardFlight extends Component {
   #finishMovement: (() => void) | null = null;
 
   /** Moves a drawn card to the hand, face down. The hand then turns the card over. */
-  moveToHand(pile: Node, hand: Point, onLanded: () => void) {
-    this.#placeCard(null, getPilePlacement(pile, this.node));
-    this.#moveCard({ ...hand, scale: this.handScale }, onLanded);
+  moveToHand(pileNode: Node, handPosition: Point, onLanded: () => void) {
+    this.#placeCard(null, getPilePlacement(pileNode, this.node));
+    this.#moveCard({ ...handPosition, scale: this.handScale }, onLanded);
   }
 
-  moveToPile(card: ClientCardId, from: Point, pile: Node, onLanded: () => void) {
-    this.#placeCard(card, { ...from, scale: this.handScale });
-    this.#moveCard(getPilePlacement(pile, this.node), onLanded);
+  moveToPile(card: ClientCardId, startPosition: Point, pileNode: Node, onLanded: () => void) {
+    this.#placeCard(card, { ...startPosition, scale: this.handScale });
+    this.#moveCard(getPilePlacement(pileNode, this.node), onLanded);
   }
 
-  #moveCard(to: CardPlacement, onLanded: () => void) {
+  #moveCard(targetPlacement: CardPlacement, onLanded: () => void) {
     this.#finishMovement = () => {
       this.stop();
       onLanded();
     };
     runAction(
       this.animSprite.node,
-      flyTo(FLIGHT_SECONDS, to),
+      flyTo(FLIGHT_SECONDS, targetPlacement),
       call(() => this.finishCardMovement()),
     );
   }
@@ -51,17 +51,23 @@ export class CardFlight extends Component {
   }
 
   /**
-   * Shows the player's last card enlarged above the table, then leaves it on the discard pile. `onLeft` is called when
-   * the card leaves the hand, `onLanded` when it is on the pile. Returns the duration in seconds.
+   * Shows the player's last card enlarged above the table, then leaves it on the discard pile. `onLeftHand` is called
+   * when the card leaves the hand, `onLanded` when it is on the pile. Returns the duration in seconds.
    */
-  showKnock(card: ClientCardId, from: Point, pile: Node, onLeft: () => void, onLanded: () => void) {
-    this.#placeCard(card, { ...from, scale: this.handScale });
+  showKnock(
+    card: ClientCardId,
+    startPosition: Point,
+    pileNode: Node,
+    onLeftHand: () => void,
+    onLanded: () => void,
+  ) {
+    this.#placeCard(card, { ...startPosition, scale: this.handScale });
     const { node } = this.animSprite;
-    animateKnock(node, getPilePlacement(pile, this.node), () => {
+    animateKnock(node, getPilePlacement(pileNode, this.node), () => {
       this.lastDiscardLight.node.active = false;
       onLanded();
     });
-    performWithDelay(node, 0.1, onLeft);
+    performWithDelay(node, 0.1, onLeftHand);
     performWithDelay(node, 0.2, () => {
       this.lastDiscardLight.node.active = true;
       this.lastDiscardLight.play('animation');

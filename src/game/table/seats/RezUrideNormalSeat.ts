@@ -184,14 +184,19 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     finishMovement?.();
   }
 
-  #moveCard(card: ClientCardId | null, from: CardPlacement, to: CardPlacement, onLanded: () => void) {
+  #moveCard(
+    card: ClientCardId | null,
+    startPlacement: CardPlacement,
+    targetPlacement: CardPlacement,
+    onLanded: () => void,
+  ) {
     this.#hideMovingCard();
     const { node } = this.animSprite;
     this.animSprite.show(card);
     node.active = true;
-    node.setPosition(from.x, from.y);
-    node.scale = from.scale;
-    runAction(node, flyTo(FLIGHT_SECONDS, to), call(onLanded));
+    node.setPosition(startPlacement.x, startPlacement.y);
+    node.scale = startPlacement.scale;
+    runAction(node, flyTo(FLIGHT_SECONDS, targetPlacement), call(onLanded));
   }
 
   #hideMovingCard() {
@@ -200,7 +205,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     this.animSprite.node.active = false;
   }
 
-  #playSound(effect: SoundName) {
-    this.gameCore.gameMng.playAudioEffect(effect);
+  #playSound(soundName: SoundName) {
+    this.gameCore.gameMng.playAudioEffect(soundName);
   }
 }

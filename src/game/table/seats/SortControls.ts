@@ -20,10 +20,10 @@ import type { TurnHints } from './TurnHints';
 
 /** The seat with the cards to sort. */
 interface SortableSeat {
-  accepts(move: Move): boolean;
+  canMakeMove(move: Move): boolean;
   /** Sorts the cards. Returns false if they cannot be sorted now. */
   sortCards(): boolean;
-  onArranged(move: Move): void;
+  onCardsArranged(move: Move): void;
 }
 
 const SORT_MOVE = { does: 'sort' } as const;
@@ -50,7 +50,7 @@ export class SortControls extends BaseComponent {
   btnAutoSortTimeLabels!: readonly Label[];
   btnSortType!: Button;
   btnSortTypeSpine!: Skeleton;
-  advice!: TurnHints;
+  turnHints!: TurnHints;
   declare seat: SortableSeat;
 
   isAutoSort = true;
@@ -65,7 +65,7 @@ export class SortControls extends BaseComponent {
   /** Called whenever a table is shown. Auto sort may be unlocked at one table and locked at the next. */
   onTableInit() {
     this.isSortByNumber = true;
-    this.isAutoSort = LocalStorage.isOn(this.#getStorageKey('AUTOSORTOPEN')) && !this.#isLocked;
+    this.isAutoSort = LocalStorage.isOn(this.#getStorageKey('AUTOSORTOPEN')) && !this.#isAutoSortLocked;
     this.btnSortType.node.y = this.isAutoSort ? HIDDEN_Y : SORT_Y;
     this.btnSortType.node.active = !this.isAutoSort;
     this.#setAutoSort(this.isAutoSort);
@@ -79,36 +79,36 @@ export class SortControls extends BaseComponent {
   // Remaining time of auto sort
 
   /** Remaining time in seconds: `Infinity` if auto sort never expires, 0 or less if it is locked. */
-  get #secondsLeft() {
+  get #autoSortSecondsLeft() {
     const expiresAt = this.gameCore.userMng?.autoSortCloseTime ?? 0;
     return expiresAt === FOR_LIFE ? Infinity : expiresAt - now();
   }
 
   /** Whether auto sort is locked. Always true in the tutorial, which explains how to sort by hand. */
-  get #isLocked() {
-    return ITarvel.isGuideMode() || (!ITarvel.isOfflineMode() && this.#secondsLeft <= 0);
+  get #isAutoSortLocked() {
+    return ITarvel.isGuideMode() || (!ITarvel.isOfflineMode() && this.#autoSortSecondsLeft <= 0);
   }
 
   #updateRemainingTime() {
-    if (this.isAutoSort && this.#isLocked) this.#setAutoSort(false);
+    if (this.isAutoSort && this.#isAutoSortLocked) this.#setAutoSort(false);
     for (const label of this.btnAutoSortTimeLabels) label.string = this.#remainingTimeText;
   }
 
   get #remainingTimeText() {
-    if (ITarvel.isOfflineMode() || this.#isLocked) return '';
-    return this.#secondsLeft === Infinity ? 'Permanent' : getTimeString(this.#secondsLeft);
+    if (ITarvel.isOfflineMode() || this.#isAutoSortLocked) return '';
+    return this.#autoSortSecondsLeft === Infinity ? 'Permanent' : getTimeString(this.#autoSortSecondsLeft);
   }
 
   onUnlockAutoSort() {
-    if (!this.isAutoSort && !this.#isLocked) this.onBtnAutoSortClicked();
+    if (!this.isAutoSort && !this.#isAutoSortLocked) this.onBtnAutoSortClicked();
   }
 
   /** Explains auto sort once, at the first online table where the player can use it. */
   checkAutoSortGuide() {
     const key = this.#getStorageKey('IS_GUIDE_AUTOSORT');
-    if (ITarvel.isOfflineMode() || this.#isLocked || LocalStorage.getLocalData(key)) return;
+    if (ITarvel.isOfflineMode() || this.#isAutoSortLocked || LocalStorage.getLocalData(key)) return;
     LocalStorage.saveLocalData(key, true);
-    const time = this.#secondsLeft === Infinity ? 'Lifetime' : formatDays(this.#secondsLeft);
+    const time = this.#autoSortSecondsLeft === Infinity ? 'Lifetime' : formatDays(this.#autoSortSecondsLeft);
     const tip: TipData = {
       text: `You've unlocked Auto Sort for ${time}! Your cards will be automatically sorted to minimum deadwood count.`,
       highlightedNodes: [this.btnAutoSortOn.node, this.btnAutoSortOff.node],
@@ -130,28 +130,28 @@ export class SortControls extends BaseComponent {
   onBtnAutoSortClicked() {
     if (ITarvel.isGuideMode()) return;
     if (this.#autoSortTip) return this.onGuideAutoSortClick();
-    if (this.#isLocked) {
+    if (this.#isAutoSortLocked) {
       this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
-      this.#reportEvent('Popup_BuyAutoSort_Game');
+      this.#sendAnalyticsEvent('Popup_BuyAutoSort_Game');
       return;
     }
     this.#setAutoSort(!this.isAutoSort);
     LocalStorage.saveLocalData(this.#getStorageKey('AUTOSORTOPEN'), this.isAutoSort);
     if (!this.isAutoSort) return;
-    this.#reportEvent('TurnOn_AutoSort');
+    this.#sendAnalyticsEvent('TurnOn_AutoSort');
     this.seat.sortCards();
   }
 
   onBtnSortTypeClicked() {
-    if (!this.seat.accepts(SORT_MOVE)) return;
+    if (!this.seat.canMakeMove(SORT_MOVE)) return;
     this.isSortByNumber = !this.isSortByNumber;
     if (!this.seat.sortCards()) return;
-    this.seat.onArranged(SORT_MOVE);
+    this.seat.onCardsArranged(SORT_MOVE);
     this.btnSortTypeSpine.play('animation');
-    this.#reportEvent('Sort_Game');
+    this.#sendAnalyticsEvent('Sort_Game');
   }
 
-  #reportEvent(event: DataAnalysisKey) {
+  #sendAnalyticsEvent(event: DataAnalysisKey) {
     if (!ITarvel.isOfflineMode()) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 
@@ -165,10 +165,10 @@ export class SortControls extends BaseComponent {
     stopActions(node);
     if (!isAutoSort) node.active = true;
     const targetY = isAutoSort ? HIDDEN_Y : SORT_Y;
-    const fade = isAutoSort ? fadeOut(0.2) : fadeIn(0.4);
+    const fadeAction = isAutoSort ? fadeOut(0.2) : fadeIn(0.4);
     const updateVisibility = () => {
       node.active = !isAutoSort;
     };
-    runAction(node, parallel(moveTo(0.4, node.x, targetY), fade), call(updateVisibility));
+    runAction(node, parallel(moveTo(0.4, node.x, targetY), fadeAction), call(updateVisibility));
   }
 }

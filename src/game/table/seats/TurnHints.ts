@@ -31,11 +31,11 @@ export class TurnHints extends Component {
 
   set hint(text: string) {
     this.lblHint.string = text;
-    this.#setWidth(this.hintBg.node, this.lblHint.node.width + 36);
+    this.#resizeInTextArea(this.hintBg.node, this.lblHint.node.width + 36);
     this.hintBg.node.active = text !== '';
   }
 
-  #setWidth(node: Node, width: number) {
+  #resizeInTextArea(node: Node, width: number) {
     node.width = width;
     node.x = Math.max(0, this.textArea.left + width / 2);
   }
@@ -45,15 +45,15 @@ export class TurnHints extends Component {
     this.hintBg.frame = isUrgent ? 'kit/hint-urgent' : 'kit/hint';
   }
 
-  showTip(text: string, seconds = 2, width = this.textArea.width) {
-    this.lblTip.wrap = width - PADDING;
+  showTip(text: string, seconds = 2, maxWidth = this.textArea.width) {
+    this.lblTip.wrapWidth = maxWidth - PADDING;
     this.lblTip.string = text;
     // Keep the tip's bottom edge in place so that it covers the hint but as little as possible of the piles.
     const { node } = this.lblTip;
-    const height = node.height + 22;
-    this.tip.y += (height - this.tip.height) / 2;
-    this.tip.height = height;
-    this.#setWidth(this.tip, Math.max(node.width + PADDING, this.hintBg.node.width + 8));
+    const tipHeight = node.height + 22;
+    this.tip.y += (tipHeight - this.tip.height) / 2;
+    this.tip.height = tipHeight;
+    this.#resizeInTextArea(this.tip, Math.max(node.width + PADDING, this.hintBg.node.width + 8));
     stopActions(this.tip);
     if (!this.tip.active) {
       this.tip.active = true;
@@ -80,7 +80,7 @@ export class TurnHints extends Component {
     this.tip.active = false;
   }
 
-  showExp(points: number) {
+  showExperience(points: number) {
     const { expBar, expStartY } = this;
     this.lblExp.string = `+ ${points}XP`;
     stopActions(expBar);

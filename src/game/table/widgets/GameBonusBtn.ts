@@ -51,32 +51,32 @@ export class GameBonusBtn extends BaseComponent {
    * videos.
    */
   updateActive() {
-    const videos = ITarvel.isTrainingMode() ? (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) : 0;
-    this.node.active = videos > 0 && IAds.isVideoAdLoad();
+    const remainingVideos = ITarvel.isTrainingMode() ? (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) : 0;
+    this.node.active = remainingVideos > 0 && IAds.isVideoAdLoad();
   }
 
   #scheduleToggle() {
     const { minimum, maxExtra } = this.isVideoBtnShow ? VISIBLE_TIME : HIDDEN_TIME;
     const seconds = minimum + maxExtra * Math.random();
     // Use a timer on the parent node because timers of a hidden button do not run.
-    performWithDelay(this.node.parent!, seconds, () => this.#toggle());
+    performWithDelay(this.node.parent!, seconds, () => this.#toggleVisibility());
   }
 
   /** Shows or hides the button. It does not appear while a popup is open. */
-  #toggle() {
+  #toggleVisibility() {
     if (this.isVideoBtnShow || !this.gameCore.uiMng.hasPopupOpen()) this.slide(!this.isVideoBtnShow);
     this.#scheduleToggle();
   }
 
-  slide(isIn: boolean) {
+  slide(isVisible: boolean) {
     const { node } = this;
-    this.isVideoBtnShow = isIn;
-    if (isIn) {
+    this.isVideoBtnShow = isVisible;
+    if (isVisible) {
       this.updateActive();
       this.setBtnEnable(true);
     }
     stopActions(node);
-    runAction(node, moveTo(SLIDE_SECONDS, this.hiddenX + (isIn ? this.slideDistance : 0), node.y));
+    runAction(node, moveTo(SLIDE_SECONDS, this.hiddenX + (isVisible ? this.slideDistance : 0), node.y));
   }
 
   setBtnEnable(isEnabled: boolean) {
@@ -97,7 +97,7 @@ export class GameBonusBtn extends BaseComponent {
   }
 
   #giveReward() {
-    giveTokens(VIDEO_BONUS, this.node.toScene(0, 10));
+    giveTokens(VIDEO_BONUS, this.node.convertToScene(0, 10));
     performWithDelay(this.node, 1, () => this.slide(false));
   }
 }

@@ -18,7 +18,7 @@ export class LastSeconds extends BaseComponent {
   alarm!: Node;
   disc!: Node;
   lblSeconds!: Label;
-  advice!: TurnHints;
+  turnHints!: TurnHints;
   #endsAt = 0;
   #shownSeconds = -1;
   #soundId: number | null = null;
@@ -47,10 +47,10 @@ export class LastSeconds extends BaseComponent {
   }
 
   /** Starts or stops the ticking, which is a single sound for the whole countdown. */
-  #setTicking(isUrgent: boolean) {
+  #setTicking(isTicking: boolean) {
     if (!this.hasGameCore) return;
     const { gameMng } = this.gameCore;
-    if (isUrgent) this.#soundId = gameMng.playAudioEffect('countdown');
+    if (isTicking) this.#soundId = gameMng.playAudioEffect('countdown');
     else gameMng.stopAudioEffect(this.#soundId);
   }
 
@@ -66,7 +66,7 @@ export class LastSeconds extends BaseComponent {
     if (isUrgent !== wasUrgent) this.#setTicking(isUrgent);
     this.#shownSeconds = seconds;
     this.alarm.active = this.disc.active = isUrgent;
-    this.advice.isUrgent = isUrgent;
+    this.turnHints.isUrgent = isUrgent;
     if (!seconds) return;
     const { node } = this.lblSeconds;
     this.lblSeconds.string = String(seconds);

@@ -21,23 +21,23 @@ export class PlateColumn extends Component {
 
   set cells(cells: readonly Node[]) {
     this.#cells = cells;
-    for (const cell of cells) cell.on('toggled', this.#arrange, this);
-    this.#arrange();
+    for (const cell of cells) cell.on('toggled', this.#arrangeCells, this);
+    this.#arrangeCells();
   }
 
   /** Rearranges the buttons if the screen height has changed, for example because the window was resized. */
   override update() {
-    if (screen.height !== this.#arrangedHeight) this.#arrange();
+    if (screen.height !== this.#arrangedHeight) this.#arrangeCells();
   }
 
-  #arrange() {
+  #arrangeCells() {
     this.#arrangedHeight = screen.height;
-    const rows = Math.floor((screen.height - MARGIN) / this.buttonDistance);
-    const shown = this.#cells.filter((cell) => cell.active);
-    shown.forEach((cell, i) => {
-      const isOnRight = i >= rows;
+    const rowCount = Math.floor((screen.height - MARGIN) / this.buttonDistance);
+    const visibleCells = this.#cells.filter((cell) => cell.active);
+    visibleCells.forEach((cell, i) => {
+      const isOnRight = i >= rowCount;
       // The right column is filled from its last row up.
-      const row = isOnRight ? rows - 1 - (i - rows) : i;
+      const row = isOnRight ? rowCount - 1 - (i - rowCount) : i;
       cell.setPosition(isOnRight ? this.rightColumnX : 0, -this.buttonDistance * row);
     });
   }

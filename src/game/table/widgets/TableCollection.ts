@@ -35,9 +35,9 @@ export class TableCollection extends BaseComponent {
   /** Stars that show how rare the card is. */
   stars!: Picture;
   tip!: Node;
-  /** x position of the tip. If `neighbour` is visible, the tip is shown on the other side of the table. */
+  /** x position of the tip. If `upCardPanel` is visible, the tip is shown on the other side of the table. */
   tipX = 0;
-  neighbour!: Node;
+  upCardPanel!: Node;
   /** Place for the icon in the column of buttons. It is reserved while there is a card to win. */
   iconPlace!: Node;
   /** Id of the card to win, or 0 if there is none. */
@@ -98,9 +98,9 @@ export class TableCollection extends BaseComponent {
   #updatePictures() {
     const { cardId } = this;
     this.picture.frame = getCollectionFrameWithID(cardId);
-    const star = getCollectionStar(this.gameCore, cardId);
-    if (star) void loadPictures('album').catch(() => {});
-    this.stars.frame = star ? `collection/stars-${star}` : '';
+    const starCount = getCollectionStar(this.gameCore, cardId);
+    if (starCount) void loadPictures('album').catch(() => {});
+    this.stars.frame = starCount ? `collection/stars-${starCount}` : '';
   }
 
   /** Hides the card at the end of the game. */
@@ -123,7 +123,7 @@ export class TableCollection extends BaseComponent {
     stopActions(tip);
     tip.active = true;
     tip.scale = 0;
-    tip.x = this.neighbour.active ? -this.tipX : this.tipX;
+    tip.x = this.upCardPanel.active ? -this.tipX : this.tipX;
     runAction(tip, delay(0.1), scaleTo(0.3, 1), delay(5), scaleTo(0.3, 0), hide());
   }
 

@@ -6,7 +6,7 @@ import type { Node } from '#engine/node';
 interface Hint {
   readonly text: string;
   /** When to show the hint, in milliseconds since the epoch. Null means directly after the previous hints. */
-  readonly start: number | null;
+  readonly startTime: number | null;
   /** Duration in seconds. */
   duration: number;
 }
@@ -32,10 +32,10 @@ export class TableHintBar extends Component {
     this.showHintBar(false);
   }
 
-  addHint(text: string, duration = this.duration, start: number | null = null) {
-    const last = this.#hints.at(-1);
-    if (start === null && last) last.duration = this.shortDuration;
-    this.#hints.push({ text, start, duration });
+  addHint(text: string, duration = this.duration, startTime: number | null = null) {
+    const lastHint = this.#hints.at(-1);
+    if (startTime === null && lastHint) lastHint.duration = this.shortDuration;
+    this.#hints.push({ text, startTime, duration });
   }
 
   clearHint() {
@@ -53,23 +53,23 @@ export class TableHintBar extends Component {
       if (this.imgHintBg.active) this.showHintBar(false);
       return;
     }
-    const { text, start, duration } = hint;
-    if (start !== null) {
-      if (start + duration * 1000 <= loop.now()) this.#next();
-      else if (start < loop.now()) this.#show(text);
+    const { text, startTime, duration } = hint;
+    if (startTime !== null) {
+      if (startTime + duration * 1000 <= loop.now()) this.#removeFirstHint();
+      else if (startTime < loop.now()) this.#showText(text);
       return;
     }
     this.#showTime += dt;
-    this.#show(text);
-    if (this.#showTime >= duration) this.#next();
+    this.#showText(text);
+    if (this.#showTime >= duration) this.#removeFirstHint();
   }
 
-  #next() {
+  #removeFirstHint() {
     this.#showTime = 0;
     this.#hints.shift();
   }
 
-  #show(text: string) {
+  #showText(text: string) {
     this.lblHint.string = text;
     if (!this.imgHintBg.active) this.showHintBar(true);
   }

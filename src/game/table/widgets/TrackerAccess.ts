@@ -20,51 +20,52 @@ export class TrackerAccess extends BaseComponent {
   N_LeftCards!: RummyShowCard;
   centerSeat!: RezUrideCenterSeat;
   /** Whether the player wants the tracker open during a hand. */
-  #isWanted = true;
+  #isTrackerWanted = true;
 
   get #storageKey() {
     return `${LocalStorage.keys.DISCARD_RECORDER_OPEN}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
   }
 
-  get #secondsLeft() {
+  get #trackerSecondsLeft() {
     return (this.gameCore.userMng?.showCardsCloseTime ?? 0) - now();
   }
 
   override initComplete() {
-    this.#isWanted = LocalStorage.isOn(this.#storageKey);
+    this.#isTrackerWanted = LocalStorage.isOn(this.#storageKey);
     this.hide();
   }
 
   /** Called at the end of the deal. If the tracker is already open, it stays open until the player closes it. */
   show() {
     this.Btn_ShowCards.node.active = !ITarvel.isGuideMode();
-    this.#setOpen(this.N_LeftCards.node.active || (this.#isWanted && this.#isUnlocked));
+    this.#setTrackerOpen(this.N_LeftCards.node.active || (this.#isTrackerWanted && this.#isTrackerUnlocked));
   }
 
   hide() {
     this.Btn_ShowCards.node.active = this.N_LeftCards.node.active = false;
   }
 
-  /** Updates which cards are greyed out. `drawn` is a card that is still on its way to the player's hand. */
-  updateSeenCards(...drawn: readonly ClientCardId[]) {
+  /** Updates which cards are greyed out. `drawnCards` is a card that is still on its way to the player's hand. */
+  updateSeenCards(...drawnCards: readonly ClientCardId[]) {
     const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
     // The player may have bought the tracker during the hand, so open it now.
-    if (Btn_ShowCards.node.active && this.#isWanted && this.#isUnlocked) N_LeftCards.node.active = true;
-    const pile = ITarvel.getCurTable()?.discardList ?? [];
-    if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards, drawn);
+    if (Btn_ShowCards.node.active && this.#isTrackerWanted && this.#isTrackerUnlocked)
+      N_LeftCards.node.active = true;
+    const discardPile = ITarvel.getCurTable()?.discardList ?? [];
+    if (N_LeftCards.node.active) N_LeftCards.setProperty(discardPile, centerSeat.hand.cards, drawnCards);
   }
 
   onBtnShowCardClicked() {
     const { centerSeat, N_LeftCards } = this;
     const willOpen = !N_LeftCards.node.active;
-    if (willOpen && !this.#isUnlocked) {
-      centerSeat.advice.showTip('The Discard Reader is locked.');
+    if (willOpen && !this.#isTrackerUnlocked) {
+      centerSeat.turnHints.showTip('The Discard Reader is locked.');
       this.#offerTracker();
       return;
     }
-    this.#isWanted = willOpen;
+    this.#isTrackerWanted = willOpen;
     LocalStorage.saveLocalData(this.#storageKey, willOpen);
-    this.#setOpen(willOpen);
+    this.#setTrackerOpen(willOpen);
   }
 
   #offerTracker() {
@@ -74,16 +75,16 @@ export class TrackerAccess extends BaseComponent {
   }
 
   override update() {
-    const secondsLeft = ITarvel.isTrainingMode() ? 0 : this.#secondsLeft;
+    const secondsLeft = ITarvel.isTrainingMode() ? 0 : this.#trackerSecondsLeft;
     this.lblShowCardsCountdown.string = secondsLeft > 0 ? getTimeString(secondsLeft) : '';
   }
 
   /** Whether the player can use the tracker. The tutorial does not offer it to keep the screen simple. */
-  get #isUnlocked() {
-    return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#secondsLeft > 0);
+  get #isTrackerUnlocked() {
+    return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#trackerSecondsLeft > 0);
   }
 
-  #setOpen(isOpen: boolean) {
+  #setTrackerOpen(isOpen: boolean) {
     this.N_LeftCards.node.active = isOpen;
     this.updateSeenCards();
   }

@@ -50,12 +50,12 @@ export class ActionPool extends Component {
     this.arrAction.splice(index, 1);
     const { finishedStep } = getAction(action.name);
     if (!finishedStep) return;
-    this.controller.onStep(finishedStep);
+    this.controller.onStepFinished(finishedStep);
     ITarvel.onMsgReceived(finishedStep as never, action.data as never);
-    for (const other of [...this.arrAction])
-      if (other.waitsFor === finishedStep) {
-        other.waitsFor = null;
-        this.#playAction(other);
+    for (const waitingAction of [...this.arrAction])
+      if (waitingAction.waitsFor === finishedStep) {
+        waitingAction.waitsFor = null;
+        this.#playAction(waitingAction);
       }
   }
 

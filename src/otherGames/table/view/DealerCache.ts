@@ -2,7 +2,7 @@ import { Component } from '#engine/component';
 import { AppConfig } from '#data/Config';
 import { string as strings } from '#framework/util/StingUtil';
 
-const FILES = {
+const PATH_TEMPLATES = {
   local: ['Common/Dealer/Table/Net/gs_dealers_{0}.png', 'Common/Dealer/Store/Net/sd_img_dealers_{0}.jpg'],
   remote: ['res/Room/Dealer/Table/gs_dealers_{0}.png', 'res/Room/Dealer/Store/sd_img_dealers_{0}.jpg'],
 } as const;
@@ -32,12 +32,12 @@ export class DealerCache extends Component {
   }
 
   getTableUrl(id: number) {
-    return strings.format(this.#files[0], id);
+    return strings.format(this.#pathTemplates[0], id);
   }
   getStoreUrl(id: number) {
-    return strings.format(this.#files[1], id);
+    return strings.format(this.#pathTemplates[1], id);
   }
-  get #files() {
-    return AppConfig.APP_RES_DOWN ? FILES.remote : FILES.local;
+  get #pathTemplates() {
+    return AppConfig.APP_RES_DOWN ? PATH_TEMPLATES.remote : PATH_TEMPLATES.local;
   }
 }

@@ -2,7 +2,7 @@ import { ROOM_TYPE } from '#data/VornixConfig';
 import { schedule, unschedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
-import { currentRoom, currentTable } from '../currentRecords';
+import { getCurrentRoom, getCurrentTable } from '../currentRecords';
 import { flyNode, SEAT_POSITIONS, POT_POSITION } from './flights';
 
 const CARDS_PER_SEAT = 3;
@@ -22,36 +22,36 @@ export class TablePokerBox extends BaseComponent {
 
   /** Starts dealing. Seats that are not taking part in the round are skipped. */
   startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
-    const table = currentTable();
+    const table = getCurrentTable();
     const seats = table?.contrller?.arrSeat ?? [];
     this.#seats = seatIds.filter((id) => table?.isRoundPartner(seats[id]?.trUser?.userId ?? ''));
     this.#dealtCount = this.#arrivedCount = 0;
     this.#onArrive = onArrive;
     this.#onFinish = onFinish;
     this.node.active = true;
-    schedule(this, this.#dealNext, this.dealInterval);
+    schedule(this, this.#dealNextCard, this.dealInterval);
   }
 
   get isDealComplete() {
     return this.#dealtCount >= CARDS_PER_SEAT * this.#seats.length;
   }
 
-  #dealNext() {
+  #dealNextCard() {
     if (this.isDealComplete) {
-      unschedule(this, this.#dealNext);
+      unschedule(this, this.#dealNextCard);
       if (!this.#seats.length) this.#finishDeal();
       return;
     }
-    const isFirst = this.#dealtCount < this.#seats.length;
+    const isFirstCard = this.#dealtCount < this.#seats.length;
     const seatId = this.#seats[this.#dealtCount % this.#seats.length]!;
     this.#dealtCount++;
     this.gameCore.gameMng.playAudioEffect('deal');
     const card = pokerCard({ scale: CARD_SCALE });
-    if (isFirst && currentRoom()?.roomType === ROOM_TYPE.JOKER) card.cardSprite.frame = 'card/joker';
+    if (isFirstCard && getCurrentRoom()?.roomType === ROOM_TYPE.JOKER) card.cardSprite.frame = 'card/joker';
     flyNode(this.node.parent!, card.node, {
       from: POT_POSITION,
       to: SEAT_POSITIONS[seatId]!,
-      seconds: 0.35,
+      flightSeconds: 0.35,
       onArrive: () => this.#onCardArriveSeat(seatId),
     });
   }

@@ -1,6 +1,6 @@
 import type { Money } from '#framework/pieces/money';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { currentRoom, currentTable } from '../currentRecords';
+import { getCurrentRoom, getCurrentTable } from '../currentRecords';
 import { flyCoins } from './coins';
 import { SEAT_POSITIONS, POT_POSITION } from './flights';
 
@@ -27,7 +27,7 @@ export class TablePoolBar extends BaseComponent {
     this.curPool = 0;
   }
   onRoundRefresh() {
-    this.curPool = currentRoom()?.profile.nPool ?? 0;
+    this.curPool = getCurrentRoom()?.profile.nPool ?? 0;
   }
   onStakeCollected(pool: number) {
     this.curPool = pool;
@@ -40,7 +40,7 @@ export class TablePoolBar extends BaseComponent {
   sendAwardToSeat(seatId: number, amount: number) {
     this.curPool -= amount;
     flyCoins(this.node.parent!, amount, POT_POSITION, SEAT_POSITIONS[seatId]!, () =>
-      currentTable()?.contrller?.arrSeat[seatId]?.onUserUpdate(),
+      getCurrentTable()?.contrller?.arrSeat[seatId]?.onUserUpdate(),
     );
   }
 }

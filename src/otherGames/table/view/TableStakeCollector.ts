@@ -20,7 +20,7 @@ export class TableStakeCollector extends BaseComponent {
     return this.node.children.length > 0;
   }
 
-  collect(seatId: number, amount: number, pool: number, onLanded?: (seatId: number) => void) {
+  collectStake(seatId: number, amount: number, pool: number, onLanded?: (seatId: number) => void) {
     if (onLanded) this.#landingCallbacks.set(seatId, onLanded);
     LogUtil.debug('TableStakeCollector', `Dealer Collect Stake Of Seat ${seatId}`);
     flyCoins(this.node, amount, SEAT_POSITIONS[seatId]!, POT_POSITION, () => {

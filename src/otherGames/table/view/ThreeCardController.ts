@@ -7,7 +7,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { MsgPop } from '#otherGames/widgets/MsgPop';
 import { ITarvel } from '#network/ITarvel';
 import type { Events } from '#network/protocol/types';
-import { currentPlayer, currentRoom, currentTable } from '../currentRecords';
+import { getCurrentPlayer, getCurrentRoom, getCurrentTable } from '../currentRecords';
 import { addTableListener, type TableEventData } from '../messages';
 import type { ActionData, ActionName, RoundStep } from './actions';
 import type { ActionPool } from './ActionPool';
@@ -70,7 +70,7 @@ export class ThreeCardController extends BaseComponent {
     addTableListener('cpool', this, (command, { num, arrWinerID, arrLoserID }) => {
       const data = { num, arrWinerID, arrLoserID };
       // All other players have packed. No cards are shown in this case, so show the result right away.
-      if (currentTable()?.bIsUserPack) this.#runAction('TableShowResult', command, data);
+      if (getCurrentTable()?.bIsUserPack) this.#runAction('TableShowResult', command, data);
       this.#runAction('TableShowAwards', command, data);
     });
     addTableListener('finish', this, (command, { roundID }) =>
@@ -90,10 +90,10 @@ export class ThreeCardController extends BaseComponent {
   }
 
   onRoomJoin() {
-    const table = currentTable();
+    const table = getCurrentTable();
     if (!table) return;
     table.contrller = this;
-    this.refreshAll();
+    this.refreshTable();
   }
 
   override onDestroy() {
@@ -101,8 +101,8 @@ export class ThreeCardController extends BaseComponent {
     super.onDestroy();
   }
 
-  #runAction(name: ActionName, command: string, data: ActionData, state = this.state) {
-    this.state = state;
+  #runAction(name: ActionName, command: string, data: ActionData, newState = this.state) {
+    this.state = newState;
     this.pool.runAction(name, command, data);
   }
 
@@ -119,7 +119,7 @@ export class ThreeCardController extends BaseComponent {
     runAfter('showfinish', 'TableShowResult');
   }
 
-  onStep(step: RoundStep) {
+  onStepFinished(step: RoundStep) {
     this.state = STATES_AFTER_STEP[step] ?? this.state;
   }
 
@@ -135,8 +135,8 @@ export class ThreeCardController extends BaseComponent {
 
   onGamble(command: string, data: TableEventData<'gamble'>) {
     const { action, playerId } = data;
-    const move = MOVE_ACTIONS[action];
-    if (move) this.#runAction(move, command, data);
+    const actionName = MOVE_ACTIONS[action];
+    if (actionName) this.#runAction(actionName, command, data);
     if (action === USER_ACTION.SIDE_SHOW_ACCEPT) this.#isSideShow = true;
     if (action !== USER_ACTION.PACK) return;
     if (this.#isSideShow) this.#endSideShow(command, playerId);
@@ -145,7 +145,7 @@ export class ThreeCardController extends BaseComponent {
 
   /** Shows the result of a side show. `loser` is the seat of the player with the weaker hand, who has packed. */
   #endSideShow(command: string, loser: number) {
-    const { sshowID = 0, ssideID = 0 } = currentTable() ?? {};
+    const { sshowID = 0, ssideID = 0 } = getCurrentTable() ?? {};
     const data = { arrWinerID: [loser === sshowID ? ssideID : sshowID], arrLoserID: [loser] };
     this.#isSideShow = false;
     this.#runAction('UserSideResult', command, data);
@@ -174,7 +174,7 @@ export class ThreeCardController extends BaseComponent {
     return this.getSeatWithPlayerId(playerId)?.trUser?.strTRName ?? '';
   }
   get ownSeat() {
-    return this.getSeatWithUserId(currentPlayer()?.userId ?? '');
+    return this.getSeatWithUserId(getCurrentPlayer()?.userId ?? '');
   }
   get seats() {
     return this.arrSeat;
@@ -184,24 +184,24 @@ export class ThreeCardController extends BaseComponent {
   reset() {
     this.pool.removeAll();
     for (const seat of this.arrSeat) seat.onRoundReady();
-    this.refreshAll();
+    this.refreshTable();
   }
 
   /** Shows the table to a player who has returned to a round that went on without them. */
   showCurrentRound() {
-    const table = currentTable();
-    this.refreshAll();
+    const table = getCurrentTable();
+    this.refreshTable();
     if (table?.state === TABLE_STATE.READY) this.onRoundReady('starttime', { i: table.cdTime });
     if (table?.state === TABLE_STATE.FINISH) this.dealer.tablePool.onRoundReady();
   }
 
   /** Updates all seats. The logged-in player sits at the bottom, and the others follow in turn order. */
-  refreshAll() {
-    const table = currentTable();
+  refreshTable() {
+    const table = getCurrentTable();
     if (!table) return;
-    const first = table.getBeginPlayerID();
+    const firstSeat = table.getBeginPlayerID();
     this.arrSeat.forEach((seat, index) => {
-      seat.playerId = ((first - 1 + index) % SEAT_COUNT) + 1;
+      seat.playerId = ((firstSeat - 1 + index) % SEAT_COUNT) + 1;
       const user = table.getUserWithPlayerID(seat.playerId);
       if (user) seat.onUserSitDown(user);
       else seat.onUserStandUp();
@@ -209,12 +209,12 @@ export class ThreeCardController extends BaseComponent {
     });
     if (table.state === TABLE_STATE.RUNNING) this.#resumeRound();
     this.dealer.onRoundRefresh();
-    this.tableLowBar.active = currentPlayer()?.role?.isWatcher() ?? true;
+    this.tableLowBar.active = getCurrentPlayer()?.role?.isWatcher() ?? true;
     this.updateLowTipsLabel();
   }
 
   #resumeRound() {
-    const table = currentTable()!;
+    const table = getCurrentTable()!;
     this.state = RUNNING;
     for (const seat of this.arrSeat) seat.onRoundRefresh();
     this.showTurn(table.nextID === table.lastID ? 0 : table.nextID);
@@ -228,26 +228,26 @@ export class ThreeCardController extends BaseComponent {
    * the seat that was asked.
    */
   #logRound() {
-    const { nextID, sshowID, ssideID } = currentTable()!;
+    const { nextID, sshowID, ssideID } = getCurrentTable()!;
     const marks = { C: nextID, S: sshowID, R: ssideID };
-    const partners = currentTable()!.getPartnerIDList();
+    const roundSeats = getCurrentTable()!.getPartnerIDList();
     const seats = this.arrSeat.flatMap(({ playerId, trUser }) => {
       if (!trUser) return [];
-      const mark = Object.entries(marks).flatMap(([letter, id]) => (id === playerId ? letter : []));
-      const state = partners.includes(playerId) ? `in state ${trUser.role?.state}` : 'waits';
-      return [`${mark.join('')}${playerId} ${trUser.strTRName} ${state}`];
+      const seatMarks = Object.entries(marks).flatMap(([letter, id]) => (id === playerId ? letter : []));
+      const state = roundSeats.includes(playerId) ? `in state ${trUser.role?.state}` : 'waits';
+      return [`${seatMarks.join('')}${playerId} ${trUser.strTRName} ${state}`];
     });
-    LogUtil.info('TableSetAction', `Pot ${currentRoom()?.profile.nPool ?? 0}: ${seats.join(', ')}`);
+    LogUtil.info('TableSetAction', `Pot ${getCurrentRoom()?.profile.nPool ?? 0}: ${seats.join(', ')}`);
   }
 
   updateLowTipsLabel() {
-    this.lblLowTips.string = currentTable()?.isTableFull
+    this.lblLowTips.string = getCurrentTable()?.isTableFull
       ? 'The table is full: you watch.'
       : 'Take a seat to play.';
   }
 
   onSitDown(_: string, { user }: Events['UserSitDown']) {
-    this.refreshAll();
+    this.refreshTable();
     const seat = this.getSeatWithUserId(user.name);
     LogUtil.info(
       'UserSitDownAction',
@@ -258,13 +258,13 @@ export class ThreeCardController extends BaseComponent {
 
   onStandUp(_: string, { user }: Events['UserStandUp']) {
     this.dealer.onUserStandUp(user);
-    this.refreshAll();
+    this.refreshTable();
   }
 
   /** Shows a chat message above the sender's seat for a few seconds. */
   onMessage(command: string, { id, msg }: { id: string | number; msg: string }) {
     const seat = this.getSeatWithUserId(String(id));
-    if (!seat || currentRoom()?.msgHistory.isBlocked(String(id))) return;
+    if (!seat || getCurrentRoom()?.msgHistory.isBlocked(String(id))) return;
     const bubble = this.pfbMsg();
     if (seat.seatId === 0) bubble.node.setPosition(-118, 128);
     else bubble.node.setPosition(-2, 116);

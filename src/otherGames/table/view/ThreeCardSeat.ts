@@ -10,7 +10,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Money } from '#framework/pieces/money';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { GiftPlace } from '#game/table/gifts/GiftPlace';
-import { currentPlayer, currentTable } from '../currentRecords';
+import { getCurrentPlayer, getCurrentTable } from '../currentRecords';
 import type { TableUser } from '../users';
 
 const SHADED_COLOR = 0x8a80b8;
@@ -69,7 +69,7 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   updateGameCrown() {
-    this.crown.active = !!this.trUser && !!currentTable()?.isCurRoomWinBiggest(this.trUser.strTRID);
+    this.crown.active = !!this.trUser && !!getCurrentTable()?.isCurRoomWinBiggest(this.trUser.strTRID);
   }
 
   setBanker(isBanker: boolean) {
@@ -81,7 +81,7 @@ export class ThreeCardSeat extends BaseComponent {
     for (const card of this.cards) card.node.active = false;
     this.onUserSilent();
     this.setBanker(false);
-    this.#showText('');
+    this.#showStateText('');
     this.#setShaded(false);
   }
 
@@ -111,7 +111,7 @@ export class ThreeCardSeat extends BaseComponent {
 
   onUserBet(stake = this.trUser?.role?.lastBetStake ?? 0) {
     this.onUserUpdate();
-    if (stake) this.#showText(GameUtils.formatNumberWithRules(stake));
+    if (stake) this.#showStateText(GameUtils.formatNumberWithRules(stake));
   }
 
   onUserSee() {
@@ -125,13 +125,13 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onUserSide() {
-    this.#showText('Side show');
+    this.#showStateText('Side show');
   }
   onUserSideWin() {
-    this.#showText('Better hand');
+    this.#showStateText('Better hand');
   }
   onUserSideLose() {
-    this.#showText('Lower hand');
+    this.#showStateText('Lower hand');
   }
   onUserSidePack() {
     this.onUserPack();
@@ -148,7 +148,7 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onUserWin() {
-    this.#showText('Winner');
+    this.#showStateText('Winner');
     runAction(this.avatar.node, scaleTo(0.2, 1.15, 1.15, backOut), sequence(delay(0.5), scaleTo(0.2, 1)));
   }
   onUserLose() {
@@ -168,7 +168,7 @@ export class ThreeCardSeat extends BaseComponent {
   #showCards(isOpen = false) {
     const role = this.trUser?.role;
     if (!role) return;
-    const isOwn = this.trUser!.userId === currentPlayer()?.userId;
+    const isOwn = this.trUser!.userId === getCurrentPlayer()?.userId;
     this.cards.forEach((card, index) => {
       const id = role.arrCard[index];
       card.show(id === undefined || !(isOwn || isOpen) ? null : changeCardIndexToClient(id));
@@ -177,11 +177,11 @@ export class ThreeCardSeat extends BaseComponent {
 
   #showState() {
     const role = this.trUser?.role;
-    this.#showText(role?.getStateText() ?? '');
+    this.#showStateText(role?.getStateText() ?? '');
     this.#setShaded(role?.state === USER_STATE.PACKED);
   }
 
-  #showText(text: string) {
+  #showStateText(text: string) {
     this.lblState.string = text;
     this.lblState.node.parent!.active = text !== '';
   }

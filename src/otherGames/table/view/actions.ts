@@ -1,6 +1,6 @@
 import { TABLE_STATE, UI_TABLE_STATE, USER_STATE } from '#data/VornixConfig';
 import { LogUtil } from '#framework/util/LogUtil';
-import { currentRoom, currentTable } from '../currentRecords';
+import { getCurrentRoom, getCurrentTable } from '../currentRecords';
 import type { MessageAdditions, S2C_Gamble } from '../messages';
 import type { ThreeCardController } from './ThreeCardController';
 import type { ThreeCardSeat } from './ThreeCardSeat';
@@ -35,14 +35,14 @@ interface TableAction {
 
 const waitForDeal = ({ state }: ThreeCardController) => (state === RUNNING ? null : 'dealfinish');
 
-const getSeats = (view: ThreeCardController, ids: readonly number[] = []) =>
-  ids.map((id) => view.getSeatWithPlayerId(id)).filter((seat) => seat !== null);
+const getSeats = (view: ThreeCardController, playerIds: readonly number[] = []) =>
+  playerIds.map((id) => view.getSeatWithPlayerId(id)).filter((seat) => seat !== null);
 
 const forEachSeat = (
   view: ThreeCardController,
-  ids: readonly number[] | undefined,
-  show: (seat: ThreeCardSeat) => void,
-) => getSeats(view, ids).forEach(show);
+  playerIds: readonly number[] | undefined,
+  callback: (seat: ThreeCardSeat) => void,
+) => getSeats(view, playerIds).forEach(callback);
 
 function collectStake(view: ThreeCardController, { playerId = 0, num = 0, newPool, pool }: ActionData) {
   const seat = view.getSeatWithPlayerId(playerId);
@@ -60,7 +60,7 @@ const showAllCards: TableAction['play'] = (view, { arrWinerID = [], arrLoserID =
 const tableActions = {
   BetBoot: {
     play(view, { arrPartnerID = [] }) {
-      const boot = currentRoom()?.profile.nBootAmount ?? 0;
+      const boot = getCurrentRoom()?.profile.nBootAmount ?? 0;
       getSeats(view, arrPartnerID).forEach((seat, index) => {
         seat.onUserBet(boot);
         view.dealer.collectBoot(seat.seatId, boot, boot * (index + 1));
@@ -147,7 +147,7 @@ const tableActions = {
   UserShowCard: {
     waitsFor(view) {
       if (view.state !== RUNNING) return 'dealfinish';
-      return currentTable()?.bPotLimit ? 'potlimitfinish' : null;
+      return getCurrentTable()?.bPotLimit ? 'potlimitfinish' : null;
     },
     play: showAllCards,
     duration: 1,
@@ -156,7 +156,7 @@ const tableActions = {
   TableShowResult: {
     waitsFor: ({ bWaitShow, state }) => (bWaitShow && state !== SHOW ? 'seefinish' : null),
     play(view, data, command) {
-      const table = currentTable();
+      const table = getCurrentTable();
       view.dealer.onRoundResult(command, data);
       forEachSeat(view, data.arrWinerID ?? table?.arrWinerID, (seat) => {
         view.playSound('win');
@@ -170,7 +170,7 @@ const tableActions = {
   TableShowAwards: {
     waitsFor: ({ state }) => (state === RESULT ? null : 'resultfinish'),
     play(view, data) {
-      const table = currentTable();
+      const table = getCurrentTable();
       if (!table) return;
       view.dealer.tablePool.onRoundAwards(table.arrAwardID.length * (data.num ?? table.awardAmount));
       forEachSeat(view, table.arrAwardID, (seat) => {
@@ -193,9 +193,9 @@ const tableActions = {
 
   UserNext: {
     waitsFor: waitForDeal,
-    play(view, { next_id = currentTable()?.nextID }) {
+    play(view, { next_id = getCurrentTable()?.nextID }) {
       view.dealer.onRoundRunning();
-      view.getSeatWithPlayerId(currentTable()?.bankerID ?? 0)?.setBanker(true);
+      view.getSeatWithPlayerId(getCurrentTable()?.bankerID ?? 0)?.setBanker(true);
       view.showTurn(next_id ?? 0);
     },
     duration: 0,
@@ -209,7 +209,7 @@ const tableActions = {
   /** Marks the players who had already packed when the logged-in player returned to the table. */
   TableRefresh: {
     play(view) {
-      if (currentTable()?.state !== TABLE_STATE.RUNNING) return;
+      if (getCurrentTable()?.state !== TABLE_STATE.RUNNING) return;
       view.state = RUNNING;
       for (const seat of view.arrSeat)
         if (seat.trUser?.role?.refreshstate === USER_STATE.PACKED) seat.onUserPack();

@@ -20,15 +20,15 @@ const getProductIds = () => [
  * to tokens because tokens are paid out without a server check.
  */
 function findSoldProduct(receipt: string, orderedProduct: string) {
-  let text: string;
+  let receiptText: string;
   try {
-    text = Base64.decode(receipt);
+    receiptText = Base64.decode(receipt);
   } catch {
     return '';
   }
-  if (orderedProduct && text.includes(orderedProduct)) return orderedProduct;
-  const namedProducts = getProductIds().filter((id) => text.includes(id));
-  return namedProducts.find((id) => !GameData.iOSSkuTokenIDList.includes(id)) ?? namedProducts[0] ?? '';
+  if (orderedProduct && receiptText.includes(orderedProduct)) return orderedProduct;
+  const listedProducts = getProductIds().filter((id) => receiptText.includes(id));
+  return listedProducts.find((id) => !GameData.iOSSkuTokenIDList.includes(id)) ?? listedProducts[0] ?? '';
 }
 
 /**
@@ -66,10 +66,10 @@ export const apple: Store = {
     if (apple.isAvailable) callIOS('InAppPurchaseUtil', 'finishTransaction:', receipt);
   },
   // The store reports unfinished purchases without being asked.
-  requestUnfinished() {},
-  requestPrices(moreIds, isNewForm) {
+  requestUnfinishedPurchases() {},
+  requestPrices(moreIds, useNewNativeMethod) {
     const ids = [...getProductIds(), ...moreIds].join(',');
     if (apple.isAvailable)
-      callIOS('InAppPurchaseUtil', isNewForm ? 'getNewSkuDetails:' : 'getSkuDetails:', ids);
+      callIOS('InAppPurchaseUtil', useNewNativeMethod ? 'getNewSkuDetails:' : 'getSkuDetails:', ids);
   },
 };

@@ -28,12 +28,16 @@ export interface AndroidPurchase {
   readonly purchaseToken: string;
 }
 
-export function readGooglePurchase(text: string, signature: string, currency: string): PaidPurchase | null {
-  const { productId, orderId, purchaseToken = '' } = parseReceipt<AndroidPurchase>(text);
+export function readGooglePurchase(
+  purchaseText: string,
+  signature: string,
+  currency: string,
+): PaidPurchase | null {
+  const { productId, orderId, purchaseToken = '' } = parseReceipt<AndroidPurchase>(purchaseText);
   // Products that were given away have no order number, so use the purchase token instead.
   const order = orderId || purchaseToken;
   if (!productId || !order) return null;
-  const data = { purchase_data: text, data_signature: signature, cn: currency };
+  const data = { purchase_data: purchaseText, data_signature: signature, cn: currency };
   return { order, product: productId, claim: ['androidbuy', data], receipt: purchaseToken };
 }
 
@@ -44,7 +48,7 @@ export const google: Store = {
   startPurchase: ({ product, payload }) => callAndroid(BILLING, 'buyProduct', product.id, payload),
   finishPurchase: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
   reconnect: () => callAndroid(BILLING, 'reconnectIABService'),
-  requestUnfinished: () => callAndroid(BILLING, 'getPurchases'),
+  requestUnfinishedPurchases: () => callAndroid(BILLING, 'getPurchases'),
   requestPrices: (moreIds) =>
     callAndroid(BILLING, 'getSkuDetails', [...getAndroidProductIds(), ...moreIds].join(',')),
 };

@@ -3,7 +3,8 @@ import { getAppId } from '../../social/FBAppConfig';
 import { androidIds } from './google';
 import type { Store } from './Store';
 
-const getProductPage = (id: string) => `${settings.socialNetwork.productPages}${getAppId()}/${id}.html`;
+const getProductPageUrl = (productId: string) =>
+  `${settings.socialNetwork.productPages}${getAppId()}/${productId}.html`;
 
 /** Sells products on web pages through the social network's own payment dialog. */
 export const socialNetworkStore: Store = {
@@ -13,11 +14,16 @@ export const socialNetworkStore: Store = {
   },
   isPaymentReliable: false,
   startPurchase({ product }, { gameCore, onPaid, onFailure }) {
-    const address = getProductPage(product.id);
-    const order = { method: 'pay', action: 'purchaseitem', product: address, quantity: 1 } as const;
-    globalThis.FB?.ui(order, (answer) => {
+    const productPageUrl = getProductPageUrl(product.id);
+    const paymentOptions = {
+      method: 'pay',
+      action: 'purchaseitem',
+      product: productPageUrl,
+      quantity: 1,
+    } as const;
+    globalThis.FB?.ui(paymentOptions, (answer) => {
       if (answer?.status !== 'completed' || !answer.payment_id)
-        return onFailure(answer?.status ?? 'failed', address);
+        return onFailure(answer?.status ?? 'failed', productPageUrl);
       const orderId = String(answer.payment_id);
       const data = { facebookAppId: getAppId(), orderId, cn: gameCore.gameMng.currency };
       onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
@@ -25,6 +31,6 @@ export const socialNetworkStore: Store = {
   },
   // The network tells the server about each payment, so the game has nothing to finish.
   finishPurchase() {},
-  requestUnfinished() {},
+  requestUnfinishedPurchases() {},
   requestPrices() {},
 };

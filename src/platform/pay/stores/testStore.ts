@@ -15,12 +15,12 @@ async function reportPayment({ payload, product }: StoreOrder) {
   if (!ok) throw new Error(`The payment for ${product.id} was not accepted`);
 }
 
-const isTokens = (id: string) => androidIds.tokens.includes(id);
+const isTokenProduct = (productId: string) => androidIds.tokens.includes(productId);
 
 const describeProduct = ({ count, id }: StoreOrder['product']) => {
   // Single items, such as a table design, are shown by name and without an amount.
   if (Number(count) <= 1) return id.split('.').at(-1);
-  const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
+  const kind = isTokenProduct(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
   return `${GameUtils.formatNumber(Number(count))} ${kind}`;
 };
 
@@ -33,16 +33,16 @@ export const testStore: Store = {
   isShownInGame: true,
   startPurchase(order, { gameCore, onPaid, onFailure }) {
     const { product } = order;
-    const reportPaid = (orderId: string) => {
+    const completePurchase = (orderId: string) => {
       const data = { facebookAppId: '', orderId, cn: gameCore.gameMng.currency };
       onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
     };
     const onPay = () => {
       // Tokens are stored on the device, so the server is not informed.
-      if (isTokens(product.id)) reportPaid(`test ${loop.now()}`);
+      if (isTokenProduct(product.id)) completePurchase(`test ${loop.now()}`);
       else
         reportPayment(order).then(
-          () => reportPaid(order.payload),
+          () => completePurchase(order.payload),
           () => onFailure('failed'),
         );
     };
@@ -56,6 +56,6 @@ export const testStore: Store = {
     );
   },
   finishPurchase() {},
-  requestUnfinished() {},
+  requestUnfinishedPurchases() {},
   requestPrices() {},
 };

@@ -8,8 +8,8 @@ import { RezUrideCollectionItem } from '#progression/album/RezUrideCollectionIte
 export const CARD = { width: 150, height: 144 };
 
 /** Creates an album card in the pocket that holds it. */
-export function albumCard(place: NodeProps = {}): RezUrideCollectionItem {
-  const node = new Node({ ...CARD, ...place });
+export function albumCard(props: NodeProps = {}): RezUrideCollectionItem {
+  const node = new Node({ ...CARD, ...props });
   const card = node.addComponent(RezUrideCollectionItem);
   card.Bg = picture('');
   card.Icon = picture('', { y: 4, scale: 0.8 });

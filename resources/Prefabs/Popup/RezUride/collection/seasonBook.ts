@@ -15,7 +15,7 @@ const CENTER_Y = 56;
 /** The cards are fanned out around the book's lower edge. `step` is the angle between them in degrees. */
 const FAN = { radius: 250, step: 21 };
 
-const fan = (cards: readonly number[]) =>
+const cardFan = (cards: readonly number[]) =>
   cards.map((card, index) => {
     const angle = ((cards.length - 1) / 2 - index) * FAN.step;
     return new Node({ y: CENTER_Y - 120, angle }, picture(`collection/${card}`, { y: FAN.radius }));
@@ -36,12 +36,12 @@ export const seasonBook = <V extends SeasonBookView>(
 ) =>
   prefab(View, (view) => {
     const { name, first, colours } = books.find(({ id }) => id === bookId)!;
-    const { right, row } = getSafeArea();
+    const { right, topBarY } = getSafeArea();
     const color = Number.parseInt(colours.top.slice(1), 16);
     view.rotatingLights = [130, 90].map(
       (opacity) => picture('Backgrounds/rays', { y: CENTER_Y, color, opacity }).node,
     );
-    view.cards = fan(cards.map((place) => first + place));
+    view.cards = cardFan(cards.map((place) => first + place));
     view.blackBg = solidDimmer();
     return [
       view.blackBg,
@@ -51,6 +51,6 @@ export const seasonBook = <V extends SeasonBookView>(
       headline(name, 46, colours.edge, { y: -128 }),
       text(openingText, 'heading', { y: -176 }),
       button('gold', 'UNLOCK', { y: -244, size: 'large', width: 260 }, () => view.onUnlockBtnClk()),
-      closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk()),
+      closeButton({ x: right - 23, y: topBarY }, () => view.onCloseBtnClk()),
     ];
   });

@@ -13,7 +13,7 @@ export const pictures = [
   'Backgrounds/fairground@1.5x',
 ];
 
-function openTent(number: number) {
+function createOpenTent(number: number) {
   const openedTent = tent(number, 0);
   openedTent.state = 'open';
   openedTent.getBonusTip.active = false;
@@ -27,9 +27,9 @@ export default poster(RezUrideJoyParkStartView, {
       { y: 22, scale: 0.74 },
       picture('Backgrounds/fairground'),
       ferrisWheel(),
-      openTent(1),
-      openTent(3),
+      createOpenTent(1),
+      createOpenTent(3),
     ),
   ],
-  hero: () => [new Node({ y: 44, scale: 0.86 }, openTent(2))],
+  foreground: () => [new Node({ y: 44, scale: 0.86 }, createOpenTent(2))],
 });

@@ -67,15 +67,15 @@ function chest(view: RezUrideMotherDayView): Station {
   chest.currentScale = 1;
   chest.animations = { locked: 'ready', done: ['opening', 'shining'] };
   chest.flyTarget = new Node({ y: 110 });
-  view.coinsLabel = text('', 'name', { x: -18, y: 22, align: 'left', ink: 'onWhite' });
-  view.gemsLabel = text('', 'name', { x: -18, y: -20, align: 'left', ink: 'onWhite' });
-  const place = { tailSide: 'down', y: 304, width: 150, height: 104 } as const;
+  view.coinsLabel = text('', 'name', { x: -18, y: 22, align: 'left', textColor: 'onWhite' });
+  view.gemsLabel = text('', 'name', { x: -18, y: -20, align: 'left', textColor: 'onWhite' });
+  const bubbleProps = { tailSide: 'down', y: 304, width: 150, height: 104 } as const;
   chest.node.add(
     new Node({ scale: 1.6 }, chest.boxSpine),
     chest.showOnlyIn(
       ['locked'],
       bubble(
-        place,
+        bubbleProps,
         picture('icon/coin', { x: -44, y: 22, width: 36, height: 36 }),
         picture('icon/gem-stone', { x: -44, y: -20, width: 36, height: 36 }),
         view.coinsLabel,
@@ -85,10 +85,10 @@ function chest(view: RezUrideMotherDayView): Station {
     chest.showOnlyIn(
       ['done'],
       bubble(
-        { ...place, width: 190 },
+        { ...bubbleProps, width: 190 },
         text(`Each key now pays\n${GameUtils.formatNumber(KEY_COINS)} coins!`, 'name', {
-          ink: 'onWhite',
-          wrap: 170,
+          textColor: 'onWhite',
+          wrapWidth: 170,
         }),
       ),
     ),

@@ -1,7 +1,7 @@
 import { boxReward } from './ranks/boxReward';
-import { newYear, landscape } from './ranks/rankLooks';
+import { newYear, getBackgroundPicture } from './ranks/rankLooks';
 
-export const pictures = ['store', 'prizes', landscape(newYear)];
+export const pictures = ['store', 'prizes', getBackgroundPicture(newYear)];
 export const skeletons = ['rocket-box', 'burst'];
 
 export default boxReward(newYear);

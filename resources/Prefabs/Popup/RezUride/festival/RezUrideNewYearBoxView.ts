@@ -1,7 +1,7 @@
 import { boxView } from './ranks/boxView';
-import { newYear, landscape } from './ranks/rankLooks';
+import { newYear, getBackgroundPicture } from './ranks/rankLooks';
 
-export const pictures = ['icons', landscape(newYear)];
+export const pictures = ['icons', getBackgroundPicture(newYear)];
 export const skeletons = ['rocket-box'];
 
 export default boxView(newYear);

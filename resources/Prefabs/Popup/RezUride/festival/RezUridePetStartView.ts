@@ -9,7 +9,7 @@ export const skeletons = [1, 2, 4, 5, 7].map((kind) => `dragon-${kind}`);
 export default poster(RezUridePetStartView, {
   name: 'pet',
   scene: () => [picture('Backgrounds/valley', { y: -10, scale: 0.78 })],
-  hero: () => [
+  foreground: () => [
     posingDragon({ kind: 7, x: -232, y: -20, scale: 0.8, looksRight: true, startSeconds: 1.5 }),
     posingDragon({ kind: 4, x: 306, y: 8, scale: 0.72, animation: 'fly2' }),
     posingDragon({ kind: 2, x: -290, y: -186, looksRight: true, startSeconds: 1.8 }),

@@ -1,7 +1,7 @@
 import { boxReward } from './ranks/boxReward';
-import { arena, landscape } from './ranks/rankLooks';
+import { arena, getBackgroundPicture } from './ranks/rankLooks';
 
-export const pictures = ['store', 'prizes', landscape(arena)];
+export const pictures = ['store', 'prizes', getBackgroundPicture(arena)];
 export const skeletons = ['rocket-box', 'burst'];
 
 export default boxReward(arena);

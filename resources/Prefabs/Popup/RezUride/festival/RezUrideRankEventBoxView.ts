@@ -1,7 +1,7 @@
 import { boxView } from './ranks/boxView';
-import { arena, landscape } from './ranks/rankLooks';
+import { arena, getBackgroundPicture } from './ranks/rankLooks';
 
-export const pictures = ['icons', landscape(arena)];
+export const pictures = ['icons', getBackgroundPicture(arena)];
 export const skeletons = ['rocket-box'];
 
 export default boxView(arena);

@@ -1,7 +1,7 @@
 import { rankList } from './ranks/rankList';
-import { arena, landscape } from './ranks/rankLooks';
+import { arena, getBackgroundPicture } from './ranks/rankLooks';
 
-export const pictures = ['icons', 'avatars', 'ranks', landscape(arena)];
+export const pictures = ['icons', 'avatars', 'ranks', getBackgroundPicture(arena)];
 export const skeletons = ['rocket-box'];
 
 export default rankList(arena);

@@ -1,8 +1,8 @@
 import { pictures as shared } from './poster';
 import { startPoster } from './ranks/start';
-import { arena, landscape } from './ranks/rankLooks';
+import { arena, getBackgroundPicture } from './ranks/rankLooks';
 
-export const pictures = [...shared, 'poster-arena', 'ranks', landscape(arena)];
+export const pictures = [...shared, 'poster-arena', 'ranks', getBackgroundPicture(arena)];
 export const skeletons = ['rocket-box'];
 
 export default startPoster(arena);

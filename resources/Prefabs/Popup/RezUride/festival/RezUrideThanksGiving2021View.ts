@@ -28,7 +28,7 @@ export default prefab(RezUrideThanksGiving2021View, (view) => {
     spine: createSkeleton('dishes', { x, y: TABLE_Y }),
     sign: giftSign(
       { x, y: TABLE_Y },
-      { item: 'drop/turkey', counter: 46, bubble: 238, check: { y: 128, scale: 1.9 } },
+      { item: 'drop/turkey', counterY: 46, bubbleY: 238, check: { y: 128, scale: 1.9 } },
     ),
   }));
   view.claimBtn = button('gold', 'CLAIM', { y: -220, width: 190, size: 'large' }, () => view.onClaimBtnClk());

@@ -16,7 +16,7 @@ export const skeletons = ['burst-congrats', 'heart-gift'];
 const STEP = 196;
 
 export default prefab(RezUrideValentine2023GiftView, (view) => {
-  const { right, row } = getSafeArea();
+  const { right, topBarY } = getSafeArea();
   const gifts = toPrizes(valentineGift);
   view.bigWinItems = gifts.map(({ picture: frame, text }, index) => {
     const side = index - (gifts.length - 1) / 2;
@@ -24,7 +24,7 @@ export default prefab(RezUrideValentine2023GiftView, (view) => {
     fitInto(icon, { width: 124, height: 110 }, 1.2);
     const glow = picture('Backgrounds/rays', { y: 14, scale: 0.13, color: 0xffe08a }).node;
     return {
-      item: new Node({ y: -150 }, glow, icon, headline(text, 36, '#7A0F45', { y: -62, ink: 'amount' })),
+      item: new Node({ y: -150 }, glow, icon, headline(text, 36, '#7A0F45', { y: -62, textColor: 'amount' })),
       glow,
       position: { x: side * STEP, y: 96 - 26 * side * side },
     };
@@ -37,6 +37,6 @@ export default prefab(RezUrideValentine2023GiftView, (view) => {
     view.titleSpine,
     view.boxSpine,
     ...view.bigWinItems.map(({ item }) => item),
-    closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk()),
+    closeButton({ x: right - 23, y: topBarY }, () => view.onCloseBtnClk()),
   ];
 });

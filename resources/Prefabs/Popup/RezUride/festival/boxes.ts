@@ -19,7 +19,7 @@ interface BoxLook {
   readonly shut: string;
   readonly opening: string;
   /** The y position of the skeleton's origin, relative to the middle of the box. */
-  readonly foot?: number;
+  readonly originY?: number;
   readonly scale?: number;
 }
 
@@ -28,10 +28,14 @@ type Boxes = Pick<
   'blackBg' | 'pickBoxes' | 'winRewardBg' | 'mainUINodes' | 'onBoxClick' | 'onCloseBtnClk'
 >;
 
-function box(view: Boxes, { skeleton, foot = 0, scale = 1, ...motions }: BoxLook, index: number): PickBox {
+function pickBox(
+  view: Boxes,
+  { skeleton, originY = 0, scale = 1, ...animations }: BoxLook,
+  index: number,
+): PickBox {
   const box = make(PickBox);
-  box.boxSpine = createSkeleton(skeleton, { y: foot, scale });
-  box.playClosedAnimation(index, motions);
+  box.boxSpine = createSkeleton(skeleton, { y: originY, scale });
+  box.playClosedAnimation(index, animations);
   box.button = touchArea({ width: 210, height: 230 }, () => view.onBoxClick(box));
   box.node.add(box.boxSpine, box.button);
   return box;
@@ -44,25 +48,25 @@ export function boxRow(
   looks: readonly BoxLook[],
   ...otherChildren: Child[]
 ): Child[] {
-  const { right, row } = getSafeArea();
-  view.pickBoxes = looks.map((look, index) => box(view, look, index));
-  const line = new Node({ y: ROW_Y }, ...view.pickBoxes);
+  const { right, topBarY } = getSafeArea();
+  view.pickBoxes = looks.map((look, index) => pickBox(view, look, index));
+  const boxLine = new Node({ y: ROW_Y }, ...view.pickBoxes);
   const rewards = new Node();
   view.pickBoxes.forEach((box, index) => {
     const x = (index - (looks.length - 1) / 2) * STEP;
     box.node.x = x;
     box.rewardIcon = picture('', { y: 20 });
     fitInto(box.rewardIcon.node, { width: 112, height: 112 }, 1.2);
-    box.rewardLabel = headline('', 36, '#7A0F45', { y: -62, ink: 'amount' });
+    box.rewardLabel = headline('', 36, '#7A0F45', { y: -62, textColor: 'amount' });
     box.rewardItem = new Node({ x, y: ROW_Y + 40, active: false }, box.rewardIcon, box.rewardLabel);
     rewards.add(box.rewardItem);
   });
   const titleLabel = headline(title, 46, '#7A0F45', { y: 160, maxWidth: screen.width - 260 });
-  const close = closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk());
+  const close = closeButton({ x: right - 23, y: topBarY }, () => view.onCloseBtnClk());
   view.winRewardBg = picture('Backgrounds/rays', { active: false, scale: 0.2, color: 0xffe08a }).node;
   const rays = picture('Backgrounds/rays', { y: ROW_Y, color: 0xffd3ea, opacity: 50 });
   const light = picture('effect/glow', { y: ROW_Y, width: 1240, height: 560, color: 0xb084ff, opacity: 170 });
-  view.mainUINodes = [rays.node, light.node, line, titleLabel.node, close.node];
+  view.mainUINodes = [rays.node, light.node, boxLine, titleLabel.node, close.node];
   view.blackBg = solidDimmer();
-  return [view.blackBg, rays, light, titleLabel, line, rewards, view.winRewardBg, close, ...otherChildren];
+  return [view.blackBg, rays, light, titleLabel, boxLine, rewards, view.winRewardBg, close, ...otherChildren];
 }

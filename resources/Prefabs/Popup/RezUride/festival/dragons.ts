@@ -17,15 +17,21 @@ export function dragon(id: number): RezUridePetDragonItem {
   return dragon;
 }
 
-interface Model extends LoopingSkeletonProps {
+interface DragonProps extends LoopingSkeletonProps {
   kind: number;
   animation?: string;
   looksRight?: boolean;
 }
 
 /** Creates a dragon that is only a decoration. */
-export function posingDragon({ kind, animation = 'daiji', looksRight, startSeconds, ...place }: Model): Node {
+export function posingDragon({
+  kind,
+  animation = 'daiji',
+  looksRight,
+  startSeconds,
+  ...props
+}: DragonProps): Node {
   const body = loopingSkeleton(`dragon-${kind}`, animation, { startSeconds });
   if (looksRight) body.node.scaleX = -1;
-  return new Node(place, shadow(), body);
+  return new Node(props, shadow(), body);
 }

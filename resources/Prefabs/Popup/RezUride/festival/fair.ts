@@ -40,8 +40,8 @@ export function tent(number: number, bonus: number, onClick?: () => void): RezUr
   tent.getBonusTip = new Node(
     { y: 228 },
     bubble({ tailSide: 'down', width: 176, height: 66 }),
-    text('GET BONUS', 'label', { y: 14, ink: 'onWhite', usesTitleCase: true }),
-    money('coin', bonus, { y: -13, look: 'name', ink: 'onGold' }),
+    text('GET BONUS', 'label', { y: 14, textColor: 'onWhite', usesTitleCase: true }),
+    money('coin', bonus, { y: -13, look: 'name', textColor: 'onGold' }),
   );
   // The touch area includes the bubble above the tent.
   tent.btn = touchArea({ y: 122, width: 280, height: 290 }, () => onClick?.());
@@ -50,7 +50,7 @@ export function tent(number: number, bonus: number, onClick?: () => void): RezUr
 }
 
 /** Creates the panel with the first-visit bonus, and the rules of the fair event. */
-export const getIntroduction = (view: WelcomeView) => ({
+export const createWelcomeAndRules = (view: WelcomeView) => ({
   welcome: welcomePanel(view, 'drop/park-coin', 'Use your fair tokens to open gift boxes!'),
   rules: [
     ['drop/park-coin', 'Win matches to get tokens randomly.'],

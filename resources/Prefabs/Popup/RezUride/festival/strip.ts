@@ -6,11 +6,11 @@ import { ScrollView } from '#engine/scrollView';
  * Creates a horizontal strip, which is scrollable if it is longer than the screen. Its children's positions start at
  * the left end and at the vertical centre of the screen.
  */
-export function scrollStrip(length: number, ...children: Child[]): ScrollView {
+export function scrollStrip(width: number, ...children: Child[]): ScrollView {
   const scrollView = make(ScrollView, { width: screen.width, height: screen.height });
   scrollView.axis = 'horizontal';
-  scrollView.content.setSize(Math.max(length, screen.width), screen.height);
-  const x = Math.max(0, (screen.width - length) / 2);
+  scrollView.content.setSize(Math.max(width, screen.width), screen.height);
+  const x = Math.max(0, (screen.width - width) / 2);
   scrollView.content.add(new Node({ x, y: -screen.height / 2 }, ...children));
   return scrollView;
 }

@@ -6,6 +6,6 @@ import { brightTile } from './brightTile';
 export const offerCard = (
   color: 'blue' | 'violet' | 'gold',
   frame: string,
-  place: Parameters<typeof brightTile>[1],
+  props: Parameters<typeof brightTile>[1],
   ...children: Child[]
-): Node => brightTile(color, place, fittedPicture(frame, 136, { y: 8 }), ...children).node;
+): Node => brightTile(color, props, fittedPicture(frame, 136, { y: 8 }), ...children).node;

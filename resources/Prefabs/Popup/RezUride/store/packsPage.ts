@@ -15,24 +15,24 @@ export type CardPlace = Record<'x' | 'y' | 'width' | 'height', number>;
 export function packsPage(
   kind: PackKind,
   { x, y, width, height } = getPageArea(),
-  freeCard: (place: CardPlace) => Node = (place) =>
-    videoCard(kind === 'coins' ? 'coins' : 'diamonds', place).node,
+  createFreeCard: (props: CardPlace) => Node = (props) =>
+    videoCard(kind === 'coins' ? 'coins' : 'diamonds', props).node,
 ): PacksPage {
-  const cell = { width: (width - 2 * GAP) / 3, height: (height - GAP) / 2 };
+  const cellSize = { width: (width - 2 * GAP) / 3, height: (height - GAP) / 2 };
   const page = make(PacksPage, { x, y });
   page.kind = kind;
   page.makeCards = (packs) =>
     packs.map((pack, slot) => {
-      const place = {
-        x: ((slot % 3) - 1) * (cell.width + GAP),
-        y: (slot < 3 ? 0.5 : -0.5) * (cell.height + GAP),
-        ...cell,
+      const props = {
+        x: ((slot % 3) - 1) * (cellSize.width + GAP),
+        y: (slot < 3 ? 0.5 : -0.5) * (cellSize.height + GAP),
+        ...cellSize,
       };
       return pack
-        ? packCard(pack, packs.filter(Boolean).indexOf(pack) + 1, kind, place).node
-        : freeCard(place);
+        ? packCard(pack, packs.filter(Boolean).indexOf(pack) + 1, kind, props).node
+        : createFreeCard(props);
     });
-  page.message = text('', 'body', { y: 40, wrap: 460 });
+  page.message = text('', 'body', { y: 40, wrapWidth: 460 });
   page.retryButton = button('green', 'Retrieve', { y: -50 }, () => page.onReloadBtnClk());
   page.cards = new Node({});
   page.emptyNotice = new Node({}, page.message, page.retryButton);

@@ -13,9 +13,9 @@ export const skeletons = ['burst'];
 
 export default prefab(RezUrideTournamentWinnerPop, (view) => {
   view.podium = podium({ y: -104 });
-  view.vipMarks = view.podium.steps.map(({ head }) => {
+  view.vipMarks = view.podium.steps.map(({ avatarNode }) => {
     const mark = vipMark({ x: 46, y: 12 });
-    head.add(mark);
+    avatarNode.add(mark);
     return mark;
   });
   view.blackBg = dimmer();

@@ -5,25 +5,25 @@ interface RankLook {
   readonly name: string;
   readonly color: Parameters<typeof banner>[0];
   /** Name of the background picture. */
-  readonly place: string;
+  readonly background: string;
   /** Name of the picture with the event's title. */
-  readonly poster: string;
+  readonly titlePicture: string;
 }
 
 export const newYear: RankLook = {
   name: 'New Year Race',
   color: 'violet',
-  place: 'night-city',
-  poster: 'new-year',
+  background: 'night-city',
+  titlePicture: 'new-year',
 };
 
 export const arena: RankLook = {
   name: 'Champions Arena',
   color: 'red',
-  place: 'arena',
-  poster: 'arena',
+  background: 'arena',
+  titlePicture: 'arena',
 };
 
-export const landscape = ({ place }: RankLook) => `Backgrounds/${place}@1.5x`;
+export const getBackgroundPicture = ({ background }: RankLook) => `Backgrounds/${background}@1.5x`;
 
 export type { RankLook };
