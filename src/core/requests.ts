@@ -106,9 +106,9 @@ export const canSendRequest = () =>
 
 /**
  * Creates a presenter that holds back a gain until the request of `button` has been answered. Use it with
- * `balances.expectGain(command, createAnswerPresenter(button))`.
+ * `balances.expectGain(command, holdGainUntilAnswer(button))`.
  */
-export const createAnswerPresenter = (button: Button): GainPresenter => ({
+export const holdGainUntilAnswer = (button: Button): GainPresenter => ({
   get isDestroyed() {
     return button.node.isDestroyed || button.interactable;
   },
