@@ -2,8 +2,8 @@ import { defineConfig, resolveConfig, runnerImport, type Plugin } from 'vite';
 import type { settings } from './src/data/settings';
 
 /**
- * Adds preload links for the game's code to the page. Without them the browser would request it only after the small
- * `opening.ts` has run.
+ * Adds preload links for the game's code to the page. Without them, the browser would not request this code until the
+ * small `opening.ts` has run.
  */
 const preloadGame: Plugin = {
   name: 'preload-game',

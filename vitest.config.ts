@@ -17,7 +17,7 @@ export default defineConfig({
           include: [
             '{src,server,resources,tools}/**/*.test.{ts,js}',
             'tests/*.test.ts',
-            // Tests with random steps only run if `SEEDS` is set. `npm run bench` does that.
+            // Tests with random steps run only if `SEEDS` is set. `npm run bench` does that.
             ...(process.env.SEEDS ? ['tests/bench/*.test.ts'] : []),
           ],
           // Starting a process for each test file would take longer than its tests. Instead, `fresh.ts` reloads the

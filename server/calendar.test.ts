@@ -68,7 +68,7 @@ test('the three sales rotate, with a new one beginning every three days', () => 
   );
 });
 
-test('the event list of players on level 1 does not include the rotating sales', () => {
+test('the event list for players at level 1 does not include the rotating sales', () => {
   expect(getIds(listEventsOn(30_060, 'all', 1))).toEqual(
     getIds(listEventsOn(30_060, 'all')).filter((id) => id !== 9 && id !== 10),
   );

@@ -72,7 +72,7 @@ const EVENTS = {
   christmasQuest: { runs: { months: [12], days: [1, 31] } },
   flowerQuest: { runs: 'in turn', since: null, insteadOf: 'christmasQuest' },
 
-  // Seasons of album books. The cards of each of these books can only be won during its season.
+  // Seasons of album books. A book's cards can be won only during its season.
   loveBook: { runs: { months: [2], days: [14, 28] } },
   halloweenBook: { runs: { months: [10], days: [12, 46] } },
   christmasBook: { runs: { months: [12], days: [1, 31] } },
@@ -82,7 +82,7 @@ export type EventName = keyof typeof EVENTS;
 
 const plans: Readonly<Record<EventName, EventPlan>> = EVENTS;
 const names = Object.keys(EVENTS) as EventName[];
-/** Returns a name that events have in common if they cannot be open at the same time. */
+/** Returns the name that is shared by events that cannot be open at the same time. */
 const getEventSlot = (name: EventName) => plans[name].insteadOf ?? name;
 
 /** A period in which an event is open, identified by its start. Both times are in seconds since the epoch. */
@@ -145,7 +145,7 @@ function getEventsByName(name: string): readonly EventName[] {
 /** Determines which events are open, based only on the time and the settings. */
 export class Calendar {
   readonly #eventsFromSettings: readonly EventName[];
-  /** Whether only the events named in the settings are open, as with "none,pet". */
+  /** Whether the setting contains "none", which closes all events that it does not name, as in "none,pet". */
   readonly #hasOnlyEventsFromSettings: boolean;
 
   constructor(

@@ -19,7 +19,7 @@ export interface ServerOptions {
    * Path of the database file with all players. With the default, ":memory:", all data is lost when the server stops.
    */
   readonly file?: string;
-  /** Returns the deck for a hand. Shuffled at random by default. */
+  /** Returns the deck for a hand. By default, it is shuffled at random. */
   readonly getDeck?: () => readonly ClientCardId[];
   readonly clock?: Clock;
   /** Overrides for the durations in `DEFAULT_TIMES`. */
@@ -38,7 +38,7 @@ export interface GameServer {
   close(): Promise<void>;
 }
 
-/** Starts the game server. It only accepts connections from this machine. */
+/** Starts the game server, which only accepts connections from this machine. */
 export async function startServer({
   port = 9481,
   file = ':memory:',

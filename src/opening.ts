@@ -13,8 +13,8 @@ const pictures = Array.from(files, ({ href }) => href).filter((address) => addre
  */
 const firstPictureReady = Promise.race(pictures.map(preloadPicture));
 
-// This comes before the rest of the file because the game has to start even if the browser lacks a feature that is
-// needed there.
+// This comes before the rest of the file because the game has to start even if the browser lacks a feature that the
+// rest needs.
 firstPictureReady
   .then(() => import('./main'))
   .then(({ gameStart }) => gameStart)

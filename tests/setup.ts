@@ -39,7 +39,7 @@ vi.waitFor = (look, options) =>
 /** No file can be loaded in these tests: every request fails. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));
 
-/** The game reports errors and continues. In tests, these errors must make the test fail instead. */
+/** The game normally reports errors and continues. Here, they have to make the test fail. */
 report.logFailure = (_what, error) => {
   throw error;
 };

@@ -152,7 +152,7 @@ export async function measureOnlineTrips(browser, buildAndServe, cpuSlowdown) {
   );
 }
 
-/** Limit for the time that scripts may block the page without a break, in milliseconds. */
+/** Longest time in milliseconds that scripts may block the page without a break. */
 const MAX_SCRIPT_MS = 50;
 
 export const ONLINE_TRIP_LIMITS = {

@@ -12,8 +12,8 @@ const BROWSER_PATHS = [
 ];
 
 /**
- * The packaged browser is unpacked inside `node_modules`. `npm ci` deletes that folder, so a new version of the package
- * is unpacked again.
+ * The packaged browser is unpacked inside `node_modules`. `npm ci` deletes that folder, so the browser is unpacked
+ * again after each update of the packages.
  */
 const NODE_MODULES = fileURLToPath(new URL('../node_modules', import.meta.url));
 const BROWSER_FOLDER = `${NODE_MODULES}/.browser`;

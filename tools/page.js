@@ -15,7 +15,7 @@ export async function serveSources() {
 }
 
 /**
- * Returns a list to which the page's problems are added: failed requests, script errors, and errors that the game logs.
+ * Returns a list that collects the page's problems: failed requests, script errors, and errors that the game logs.
  * @param {import('playwright-core').Page} page
  */
 export function collectProblems(page) {

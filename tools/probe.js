@@ -19,7 +19,7 @@ function installProbe() {
     type: 'longtask',
   });
 
-  // Records the sizes in bytes of decoded pictures, both in memory and on the graphics card.
+  // Records the size in bytes of each decoded picture, whether in memory or on the graphics card.
   const recordPicture = (picture, width, height) => {
     probeData.pictures.set(picture, width * height * 4);
     probeData.maxPictureMegabytes = Math.max(

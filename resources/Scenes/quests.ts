@@ -35,15 +35,15 @@ export function questIcon(props: NodeProps): RezUrideFlowerEventLobbyBtn {
     { y: timeStyle.size / 2 - 26.5, width: 3.6 * timeStyle.size + 23, height: timeStyle.size + 7 },
     icon.timeLabel,
   ).node;
-  // The tag is high enough to never cover the name below, even while it is pulsing.
+  // The tag is placed so high that it never covers the name below, even while it is pulsing.
   icon.claimNode = claimTag({ y: 0.6 * (timeStyle.size + 11) - 34, active: false });
   icon.node.add(icon.iconPicture, icon.timeNode, icon.claimNode);
   return icon;
 }
 
 /**
- * Default position of the notice. It is beside the text above the cards because most notices appear while the cards of
- * both players are shown.
+ * Default position of the notice: beside the text above the cards, because most notices appear while both players'
+ * cards are shown.
  */
 const DEFAULT_TOP_CENTER = { x: 350, y: -6 };
 

@@ -5,10 +5,8 @@ import type { Table } from '../tables/types';
 import type { User } from '../network/types';
 import { AutoPlayer } from './AutoPlayer';
 
-/** Minimum and maximum time that the computer player thinks about a move, in seconds. */
 const MIN_THINKING_SECONDS = 1;
 const MAX_THINKING_SECONDS = 4;
-/** Probability that the computer player accepts a rematch. */
 const REMATCH_PROBABILITY = 0.7;
 
 interface ComputerPlayerPorts {
@@ -21,7 +19,7 @@ interface ComputerPlayerPorts {
 }
 
 /**
- * A computer player at a table. It receives the same messages as a client, so it only knows its own cards and the
+ * A computer player at a table. It receives the same messages as a client, so it knows only its own cards and the
  * discards. It pauses before each move, as a person would.
  */
 export class ComputerPlayer {

@@ -19,8 +19,8 @@ const cleanChatText = (text: string) =>
   encodeURIComponent(wordFilter.replaceSensitiveWord(cleanChatMessage(decodeText(text)).trim()));
 
 /**
- * Sends a chat message to everyone in the player's room. Free text is only allowed at private tables. At other tables,
- * players can only send quick phrases and emojis. Messages that are sent too quickly are dropped.
+ * Sends a chat message to everyone in the player's room. Free text is allowed only at private tables. At other tables,
+ * players can send only quick phrases and emojis. Messages that are sent too quickly are dropped.
  */
 export function sendChatMessage(user: User, text: string) {
   const { room } = user;

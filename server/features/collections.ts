@@ -91,8 +91,8 @@ function claimBookReward(context: RequestContext, bookId: number): MessageData<'
   };
   const isNew = saveGoods(context, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
   const after = players.get(userId);
-  // The completed book itself unlocks the table design, which is not added to `player.suits`. So `saveGoods` does not
-  // notify the client of it.
+  // The completed book itself unlocks the table design. The design is not added to `player.suits`, so `saveGoods` does
+  // not tell the client about it.
   if (isNew && scene) sendSuitLists(user, after);
   return {
     colls: listCards(after, bookId),

@@ -32,7 +32,7 @@ export function createRequestHandler(features: readonly ServerFeature[]) {
   );
 
   return (context: RequestContext, command: string, message: Uint8Array | null) => {
-    // Clients can send anything, so an unknown command is not an error. Only log commands that the protocol contains.
+    // Clients can send anything, so an unknown command is not an error. Log only commands that the protocol contains.
     if (unhandledCommands.delete(command))
       console.info(`No feature in server/features/features.ts handles "${command}"`);
     if (!Object.hasOwn(handlers, command)) return;

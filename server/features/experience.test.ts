@@ -32,7 +32,7 @@ test('the experience that players gain in each hand adds up to the correct level
   }
 });
 
-test('pays the gifts for each new level only once', async () => {
+test('the gifts for each new level are paid only once', async () => {
   const [ann] = guests;
   server.players.changeTraits(ann.userId, { level: 5 });
   const balances: number[] = [];
@@ -51,7 +51,7 @@ test('pays the gifts for each new level only once', async () => {
 });
 
 test.each(['before', 'during', 'after'] as const)(
-  'pays the gifts for each new level exactly once, even if the server crashes %s a database transaction',
+  'the gifts for each new level are paid exactly once, even if the server crashes %s a database transaction',
   async (moment) => {
     await server.close();
     vi.spyOn(console, 'error').mockImplementation(() => {});

@@ -112,7 +112,7 @@ test('the answer to a refused friend request says whose friend list is full', as
   });
 });
 
-test('notifies players when a friend comes online or goes offline', async () => {
+test('players are notified when a friend comes online or goes offline', async () => {
   server.players.friends.add(ann.userId, bob.userId);
   const isBobOnline = () => {
     const last = getMessages(ann, 'friendlist').at(-1) as unknown as { onlinefriend: object } | undefined;

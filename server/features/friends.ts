@@ -65,7 +65,7 @@ function listFriends(context: ServerContext, userId: number): MessageData<'frien
 const friendListStates = new WeakMap<User, { lastSent: number; isWaiting: boolean }>();
 
 /**
- * Sends the player's friend list, but at most every ten seconds. A delayed list includes all changes made in the
+ * Sends the player's friend list, but at most once every ten seconds. A delayed list includes all changes made in the
  * meantime.
  */
 function sendFriendList(context: ServerContext, user: User) {

@@ -40,7 +40,7 @@ const createOfferRule = (threshold: number, ...valueList: readonly number[]) => 
 });
 
 /**
- * Returns the offers, and the client's rules for choosing which ones to show. Players on higher levels, with many VIP
+ * Returns the offers, and the client's rules for choosing which ones to show. Players at higher levels, with many VIP
  * points or with few coins can get more offers.
  */
 const toOffersMessage = (player: Player): MessageData<'getLevelPromotionInfo'> => ({

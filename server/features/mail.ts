@@ -14,10 +14,7 @@ import { countOpenedCoinLetters, LETTER_LIFETIME, listLetters } from './letters'
 import { toGoods, type Reward } from './rewards';
 import { getVipBenefits } from './vip';
 
-/**
- * Reward type for each type of letter. Messages and album cards have none, and bundles are split into their parts
- * first.
- */
+/** Maps letter types to reward types. Plain messages and album cards have no entry, and bundles are split up first. */
 const REWARD_BY_LETTER: Partial<Record<number, number>> = {
   [MailType.COINS]: REWARD.COINS,
   [MailType.FRIEND_COINS]: REWARD.COINS,
@@ -37,7 +34,7 @@ function toRewards({ type, amount }: LetterItem): Reward[] {
   return [{ key, value: isSuit ? getSuitOfScene(Math.floor(amount / SCENE_FACTOR)) : amount }];
 }
 
-/** Returns everything that the player gets for opening a letter. */
+/** Returns everything that the player gets for opening a letter. Album cards with unknown ids are left out. */
 function getLetterContents(player: Player, letter: SavedLetter) {
   const items: LetterItem[] = letter.type === MailType.BUNDLE ? parseGiftBundle(letter.text) : [letter];
   const cardIds = items
@@ -54,8 +51,8 @@ function getLetterContents(player: Player, letter: SavedLetter) {
 }
 
 /**
- * Opens a letter and returns the ids of the album cards in it. Returns null if the player has reached the daily limit
- * for coins from friends.
+ * Opens a letter and returns the ids of the album cards in it. Returns null, and leaves the letter unopened, if it
+ * contains coins from a friend and the player has reached the daily limit for them.
  */
 function openLetter(context: RequestContext, letter: SavedLetter): readonly number[] | null {
   const { players, clock } = context;

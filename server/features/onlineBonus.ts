@@ -7,7 +7,7 @@ import { saveGoods } from './saveGoods';
 import { getCurrentDay, getSecondsUntilTomorrow } from './timeLimits';
 import { getVipBenefits } from './vip';
 
-/** Steps of the daily bonus, each with the required minutes online and the coins. */
+/** Steps of the daily bonus, each with the total minutes online that it requires and its reward in coins. */
 const BONUS_STEPS = [
   [5, 100],
   [15, 200],
@@ -17,7 +17,7 @@ const BONUS_STEPS = [
   [180, 5000],
 ] as const;
 
-/** Number of seconds by which players can claim a bonus early. Their clocks may be a little fast. */
+/** Players can claim a bonus this many seconds early because their clocks may be a little fast. */
 const CLOCK_TOLERANCE = 5;
 
 /** Returns the player's online time up to now. It starts from zero every day. */
@@ -36,7 +36,7 @@ function getOnlineTime(player: Player, savedTime = player.online): OnlineTime {
   };
 }
 
-/** Returns the fields for the player's own profile: seconds online today, and the number of claimed steps. */
+/** Returns fields for the player's own profile: the seconds online and the number of claimed bonus steps, for today. */
 export function getOnlineFields(player: Player) {
   const { seconds, claimed } = getOnlineTime(player);
   return { onlinetime: seconds, bonusforot: claimed };

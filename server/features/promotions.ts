@@ -64,8 +64,8 @@ const toPopupPosition = (x: number, y: number, width: number, height: number) =>
 };
 
 /**
- * Returns the layout of an offer: a poster, the remaining time and the button to buy it. There is one version for the
- * popup and one for each of the two page heights.
+ * Returns the layout of an offer: a poster, a buy button and, if the offer is temporary, the remaining time. There is
+ * one version for the popup and one for each of the two page heights.
  */
 function createLayout({ pictureName, price, isTemporary }: Offer, getUrl: (name: string) => string) {
   function createVersion(poster: string, posterHeight: number, toPosition: typeof toPopupPosition) {
@@ -86,7 +86,7 @@ function createLayout({ pictureName, price, isTemporary }: Offer, getUrl: (name:
   ];
 }
 
-/** Returns all offers as a message for this player. `pictureFolder` is the URL of the picture folder. */
+/** Returns the message that lists all offers for this player. `pictureFolder` is a URL that ends with a slash. */
 export function listOffers(
   player: Pick<Player, 'promotions' | 'platform'>,
   { start, end }: Run,
@@ -116,10 +116,7 @@ export function listOffers(
   };
 }
 
-/**
- * Whether offers may open automatically. They may not on the player's first day, or before the player's first hand is
- * over.
- */
+/** Spares new players: offers only open automatically after the player's first day and first hand. */
 const canOpenAutomatically = (player: Player) =>
   player.statistics.hands > 0 && Math.floor(player.created / DAY) < getCurrentDay(player);
 
@@ -145,7 +142,7 @@ const items: ShopItems = Object.fromEntries(
   ]),
 );
 
-/** Returns the file of an offer's picture, or null for all other paths. */
+/** Returns the file of the offer picture at this URL path, or null if there is none. */
 export function findPicture(path: string): URL | null {
   const name = path.startsWith(PICTURE_PATH) && path.slice(PICTURE_PATH.length);
   const offerPictures = OFFERS.flatMap(({ pictureName }) => [

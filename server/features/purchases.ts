@@ -14,8 +14,8 @@ import { createPurchaseHandlers, type Receipt } from './receipts';
 import { findVipLevel } from './vip';
 
 /**
- * Maximum number of unpaid purchases kept per player. Unpaid purchases do not expire because a player may take a long
- * time to pay.
+ * Maximum number of unpaid purchases per player, after which the oldest is dropped. There is no time limit because
+ * players may take a long time to pay.
  */
 const MAX_OPEN_PURCHASES = 20;
 
@@ -31,7 +31,7 @@ function isForSale(items: ShopItems, product: string, player: Player) {
   return item.isOnSale(player) && !player.payments.some((payment) => payment.product === product);
 }
 
-/** Returns the user id of the player who started a purchase. Purchase ids begin with this user id. */
+/** Purchase ids begin with the user id of the player who started the purchase. */
 const getBuyerId = (purchaseId: string) => Number(purchaseId.split(':')[0]);
 
 const getPaymentCause = ({ order, product }: Omit<Receipt, 'payload'>) => `paid ${product} under ${order}`;
@@ -116,8 +116,8 @@ function deliverPayment(
 }
 
 /**
- * Delivers the item of a receipt, unless it has been delivered before. Throws a `Refusal` if nothing can be delivered.
- * Either way, the client does not need to send the receipt again.
+ * Delivers the item that a receipt is for, unless it has been delivered before. Throws a `Refusal` if nothing can be
+ * delivered. After either answer, the client normally discards the receipt.
  */
 function redeemReceipt(
   context: RequestContext,
@@ -162,9 +162,7 @@ export const purchases: ServerFeature = {
         });
         return { i: purchaseId };
       },
-      /**
-       * Ignores the client's report of how a purchase ended in the store. Only a public server needs this information.
-       */
+      /** Ignores the client's report of how a purchase ended in the store. Only a public server would need it. */
       buystatus() {},
     }),
     ...createPurchaseHandlers((command, read) => (context: RequestContext, claim: never) => {

@@ -50,7 +50,7 @@ const receiptReaders: { readonly [C in PurchaseCommand]: (claim: ReceivedRequest
   facebookBuy: ({ orderId }) => ({ order: orderId, product: '', payload: orderId }),
 };
 
-/** Creates a request handler for each store's purchase command. `read` converts the store's message to a receipt. */
+/** Creates a request handler for each store's purchase command. `read` extracts the receipt from the request. */
 export const createPurchaseHandlers = <Handler>(
   createHandler: (command: PurchaseCommand, read: (claim: never) => Receipt) => Handler,
 ) =>

@@ -11,7 +11,7 @@ export interface Reward {
   readonly value: number;
 }
 
-/** For each reward type, the trait that the reward extends by a number of days. */
+/** Timed features that rewards extend, by reward type. The reward's value is the number of days. */
 const TIMED_REWARDS: Partial<Record<number, TimedTrait>> = {
   [REWARD.AUTO_SORT]: 'autoSortEnd',
   [REWARD.PRIVATE]: 'privateEnd',
@@ -23,7 +23,7 @@ const SUIT_ITEMS: readonly number[] = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GI
 /** Number of stars on the album cards in a reward, by reward type. */
 const CARD_STARS: Partial<Record<number, number>> = { [REWARD.CARDS]: 3, [REWARD.RARE_CARDS]: 4 };
 
-/** Returns the id of a random card with this number of stars. Cards from seasonal books are excluded. */
+/** Returns the id of a random album card with this many stars. Cards from seasonal books are excluded. */
 const pickCardWithStars = (starCount: number) =>
   pickRandom(allCards.filter((card) => card.star === starCount && !getSeasonOfBook(card.bookId))).id;
 

@@ -2,9 +2,9 @@ import type { RequestContext } from './ServerFeature';
 import type { Goods } from './shopItems';
 
 /**
- * Saves goods that a player gets or pays for, together with all related changes, and sends the changes to the client.
- * Returns false and changes nothing if `cause` has been used before. Messages that show the gain must be sent after
- * this call because the client needs the new balance first.
+ * Saves what a player gets and pays, together with all related changes, and sends the changes to the client. Returns
+ * false and changes nothing if `cause` has been used before. Send messages that show the gain after this call because
+ * the client needs the new balance first.
  */
 export function saveGoods(
   { players, player, user, sendPlayerChanges }: RequestContext,

@@ -8,7 +8,7 @@ import type { User } from '../network/types';
 import type { ServerContext } from './ServerFeature';
 import { getVipBenefits } from './vip';
 
-/** Goods that are saved in one transaction. Negative amounts are charged. */
+/** What a player gets and pays in one transaction. Negative amounts are charged. */
 export interface Goods {
   readonly coins?: number;
   readonly diamonds?: number;
@@ -30,8 +30,8 @@ export interface ShopItem {
    */
   getGoods(player: Player, context: ServerContext): Goods;
   /**
-   * Sends further messages to the buyer, after the new balance. Special offers send a message with the purchase
-   * `command` and the id of the offer.
+   * Sends further messages once the buyer has received the new balance. Some special offers send their id in a message
+   * that has the same name as the purchase request, `command`.
    */
   notifyBuyer?(user: User, player: Player, command: PurchaseCommand): void;
 }
@@ -42,10 +42,7 @@ export interface ShopItem {
  */
 export type ShopItems = Readonly<Record<string, ShopItem>>;
 
-/**
- * Removes the prefix from a product id. The prefix consists of the maker's domain and the store, such as
- * "com.example.android.".
- */
+/** Removes the maker's domain and the store, such as "com.example.android.", from the start of a product id. */
 export const getItemName = (product: string) => product.split('.').slice(3).join('.');
 
 /** Coin and diamond packs sold on the store page. */

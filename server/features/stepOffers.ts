@@ -13,8 +13,8 @@ import { toGoods, type Reward } from './rewards';
 const { COINS, DIAMONDS, AUTO_SORT, PRIVATE, DISCARD_READER } = REWARD;
 
 /**
- * One step of an offer, with its price in cents and its rewards. Steps are numbered by their position in the list,
- * starting at 1.
+ * One step of an offer. Its id is its position in the list, starting at 1. `points` are VIP points, by default one per
+ * dollar.
  */
 interface Step {
   readonly cents: number;
@@ -139,7 +139,7 @@ const toGoldStepMessage = (player: Player, step: Step, index: number) => ({
 
 /**
  * Creates the shop item for one step of an offer whose steps are taken in order. If the offer has restarted since the
- * payment, the player gets the goods without skipping any steps.
+ * payment, the player gets the goods but skips no steps of the new run.
  */
 const createSequentialItem = (offer: Offer, step: Step, id: number): Omit<ShopItem, 'notifyBuyer'> => ({
   vipPoints: getStepVipPoints(step),

@@ -18,8 +18,8 @@ interface SuitConditions {
 }
 
 /**
- * Conditions for getting a suit (a table design), by its id. All other suits come from events, the battle pass and the
- * first book of the card album. Some of them are also sold for money.
+ * How players can unlock or buy a suit (a table design), by suit id. All other suits come from events, the battle pass
+ * and the first book of the card album. Some of them are also sold for money.
  */
 const SUIT_CONDITIONS: Readonly<Record<number, SuitConditions>> = {
   1: { level: 1 },

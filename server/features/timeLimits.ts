@@ -3,7 +3,7 @@ import { FOR_LIFE } from '#data/timedItems';
 import type { Clock } from '../clock';
 import type { Player } from '../players/types';
 
-/** Player fields that hold the end of a timed feature: private tables, auto sort and the discard reader. */
+/** Player fields with the end times of the timed features: private tables, auto sort and the discard reader. */
 export const TIMED_TRAITS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
 export type TimedTrait = (typeof TIMED_TRAITS)[number];
 

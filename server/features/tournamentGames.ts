@@ -57,8 +57,7 @@ export const tournamentGames: ServerFeature = {
       const tournamentId = tournaments.getPlayableTournamentId(player.userId);
       const ownTable = getLeavableTable(context);
       const isSameTournament = ({ room }: Table) => room.variables.tourid === tournamentId;
-      // The previous opponent has left, but a new one sat down while the player's request was on its way, so there is
-      // no need to search.
+      // A new opponent sat down while the player's request was on its way, so there is no need to search.
       if (ownTable?.isGettingReady && isSameTournament(ownTable)) return;
       const opponent = [...tables.waitingTables].find(
         (table) => table !== ownTable && isSameTournament(table),

@@ -38,7 +38,7 @@ const createDayReward = (trait: TimedTrait) => (player: Player) => ({
   traits: { [trait]: extendByDays(player, player[trait], 1) },
 });
 
-/** Rewards for watching a video ad, by the kind of video. */
+/** The reward for each kind of video ad. */
 const VIDEO_REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => Goods>> = {
   [AD_REWARD_TYPE.WHEEL]: createExtraSpin,
   [AD_REWARD_TYPE.STORE_CHIPS]: () => ({ coins: 10_000 }),

@@ -23,8 +23,8 @@ export const findVipLevel = (points: number) => VIP_LEVELS.findLastIndex(({ poin
 export const getVipBenefits = ({ vip }: Pick<Player, 'vip'>) => VIP_LEVELS[vip]!;
 
 /**
- * Returns the points that the player has gained on the current VIP level, and the points between this level and the
- * next one. The second number is 0 on the highest level.
+ * Returns how many points the player has above the minimum for their VIP level, and the difference between that minimum
+ * and the one for the next level. The difference is 0 on the highest level.
  */
 export function getVipProgress({ vip: vipLevel, vipPoints }: Player) {
   const { point: requiredPoints } = VIP_LEVELS[vipLevel]!;

@@ -28,7 +28,7 @@ const PAID_WHEEL: Wheel = {
   coins: [50, 100, 75, 300, 60, 150, 80, 400, 90, 200, 125, 600].map((thousands) => 1000 * thousands),
   multipliers: twice(twice([1, 2, 3].map((times) => [0, times] as const))),
 };
-/** Number of free spins after which the player is offered a paid one. */
+/** The player is offered a paid spin each time they have used this many free ones. */
 const SPINS_PER_PAID_SPIN = 3;
 
 /** Picks a random amount. An amount twice as high is picked half as often. */
@@ -39,7 +39,7 @@ function pickCoins(coins: readonly number[]) {
     position -= 1 / amount;
     if (position < 0) return amount;
   }
-  // Only reached because of rounding errors.
+  // Because of rounding errors, the loop can end without picking an amount.
   return coins[0]!;
 }
 
@@ -56,7 +56,7 @@ const toPrizeMessage = ({ coins, times }: WheelPrize, wheel: Wheel): MessageData
   spintimes: wheel.multipliers.map((is) => ({ is: [...is] })),
 });
 
-/** Sends the prize of the next spin, which must have been drawn before. */
+/** Sends the prize of the next spin, which must already have been drawn. */
 export const sendNextPrize = (user: User, { spins: { prize } }: Player) =>
   sendMessage(user, 'spinvalue', toPrizeMessage(prize!, DAILY_WHEEL));
 

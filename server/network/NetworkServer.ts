@@ -61,7 +61,7 @@ export async function startNetwork(
   return new NetworkServer(server, createHandlers, now);
 }
 
-/** Reads the text in a request's body. Stops when the text is longer than `MAX_POST_LENGTH`. */
+/** Reads the body of a request as text. Stops once the text is longer than `MAX_POST_LENGTH`. */
 async function readRequestBody(request: IncomingMessage) {
   let text = '';
   for await (const part of request) {
@@ -106,8 +106,7 @@ class NetworkServer implements Network {
   }
 
   /**
-   * Serves pictures, and accepts text that other programs on this machine post. The test store reports its payments
-   * this way.
+   * Serves pictures and accepts text posted by other programs on this machine, such as payments from the test store.
    */
   private async handleHttpRequest(request: IncomingMessage, response: ServerResponse) {
     const file = request.method === 'GET' && this.handlers.getPictureFile?.(request.url ?? '');

@@ -36,7 +36,7 @@ test.each([
       vl: encodeUserVariables({ cp: 3_000_000_000 }),
     }),
   ],
-])('encodes %s to the expected bytes and decodes it again', (_name, hex, packet) => {
+])('%s is encoded to the expected bytes and can be decoded again', (_name, hex, packet) => {
   expect(packet.toString('hex')).toBe(hex);
   const { action, fields } = decodePacket(Buffer.from(hex, 'hex'));
   expect(encodePacket(action, Object.fromEntries(fields))).toEqual(packet);

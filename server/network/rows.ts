@@ -4,7 +4,7 @@ import { encodeRoomVariables, encodeUserVariables } from './variables';
 
 /* Encodes users and rooms as lists of values. The client identifies each value by its position. */
 
-/** Permissions of a normal user. */
+/** The network protocol's permission level for normal users. */
 const PRIVILEGE = 1;
 
 export const encodeUser = ({ id, name, seat, variables }: User) =>

@@ -122,7 +122,7 @@ const long: Codec<bigint> = {
   },
 };
 
-/** Reads and writes a value of any type. The number of the type comes first. */
+/** Reads and writes values of any type. Each value is preceded by the number of its type. */
 const value: Codec<Value> = {
   read(reader) {
     const type = TYPE_BY_NUMBER[byte.read(reader)];

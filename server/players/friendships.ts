@@ -23,15 +23,18 @@ export interface Friendships {
   /** Ends a friendship that was made in the game. Returns false if there is none. */
   remove(userId: number, friendId: number): boolean;
   /**
-   * Saves a friend request. Returns false if the player has already asked the same player today, or has reached the
-   * daily limit for requests.
+   * Saves a friend request. Returns false if the player has already sent one to the same player today, or has reached
+   * the daily limit.
    */
   saveRequest(userId: number, otherId: number): boolean;
   /** Whether a request from `userId` to `otherId` is still open. */
   hasOpenRequest(userId: number, otherId: number): boolean;
   /** Returns the players who have sent this player a new request. Each request is returned only once. */
   takeNewRequests(userId: number): readonly number[];
-  /** Saves the social network ids of a player's friends. Returns the friends who have also named this player. */
+  /**
+   * Saves the social network ids of a player's friends. Returns the user ids of those friends whose own lists include
+   * this player.
+   */
   saveSocialFriends(userId: number, socialIds: readonly string[]): readonly number[];
 }
 

@@ -29,8 +29,8 @@ export interface Letters {
   send(letter: Letter): void;
   getLetters(userId: number): readonly SavedLetter[];
   /**
-   * Call this when a letter has been read or claimed. Letters that can be read again stay until they expire. All others
-   * are deleted.
+   * Call this when a letter has been read or claimed. Letters that can be read again stay until they expire, and all
+   * others are deleted.
    */
   finish(letter: SavedLetter): void;
 }

@@ -16,7 +16,7 @@ export interface EventEntry {
   readonly day: number;
   readonly winsOfDay: number;
   readonly hasBox: boolean;
-  /** Whether the prize has been paid, or there was none to pay. */
+  /** Whether the prize has been paid, or the player turned out to have won none. */
   readonly isPaid: boolean;
 }
 

@@ -2,9 +2,8 @@ import Database from 'libsql';
 
 /**
  * Wraps a function in a transaction: either all of its changes are saved or none. Within another transaction, the work
- * can be undone separately. Errors are passed on to the caller. The `transaction` method of the database library is not
- * used: if a full disk has already ended the transaction, that method throws an error about the rollback instead of the
- * original error.
+ * can be undone separately. Errors are passed on to the caller. The database library's own `transaction` method is not
+ * used because it hides the original error if a full disk has already ended the transaction.
  */
 export const wrapInTransaction =
   <Args extends readonly unknown[], Result>(database: Database.Database, work: (...args: Args) => Result) =>

@@ -55,8 +55,8 @@ function getLayoffs(knockId: PlayerId, { group }: Declaration, laidOffCards: rea
 
 /**
  * A game of one or more hands. It ends when a player reaches the target score or leaves. The class has no connections
- * and no timer: each move returns the `updates` for the players and the seconds until the next step.
- * The caller has to call `runNextStep` when that step is due.
+ * and no timer: each move returns the `updates` for the players and the seconds until the next step. The caller has to
+ * call `runNextStep` when that step is due.
  *
  *   const { updates, secondsToNextStep } = game.play((hand) => hand.draw(1, true));
  */
@@ -109,7 +109,7 @@ export class Game {
     return this.#updates.takeUpdates();
   }
 
-  /** Ends the game because a player leaves. This player loses regardless of the score. */
+  /** Ends the game when a player leaves. That player loses, whatever the score. */
   leave(playerId: PlayerId): MoveResult {
     this.#forfeit(playerId);
     return this.#updates.takeUpdates();

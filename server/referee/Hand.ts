@@ -348,7 +348,7 @@ export class Hand {
 
   #getKnockerId() {
     if (!this.#knockerDeclaration) return null;
-    // While the opponent declares their cards, it is the opponent's turn.
+    // While the opponent declares their cards, they are the active player, not the knocker.
     return this.#status === WAIT_FOR_OTHER_DECLARE
       ? getOpponentId(this.#activePlayerId)
       : this.#activePlayerId;

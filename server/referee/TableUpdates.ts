@@ -32,13 +32,11 @@ interface MessageUpdate<C extends ServerCommand> {
 /** Updates caused by a move. */
 export interface MoveResult {
   readonly updates: readonly TableUpdate[];
-  /** Seconds until the next step is due. Undefined if the step stays due at the same time as before. */
+  /** Seconds until the next step is due. Undefined if the move has not scheduled a new step. */
   readonly secondsToNextStep?: number;
 }
 
-/**
- * Collects the updates caused by a move. Also stores the next step, which is replaced when another one is scheduled.
- */
+/** Collects the updates caused by a move and stores the next step. Scheduling another step replaces the stored one. */
 export class TableUpdates {
   #updates: TableUpdate[] = [];
   #secondsToNextStep: number | undefined;

@@ -11,7 +11,7 @@ export interface TableTimes {
   readonly discard: number;
   /** How long a drawn card is shown before it is discarded for a player who missed their turn. */
   readonly show: number;
-  /** How long the knocker's last discard is shown before the opponent's turn to arrange their cards. */
+  /** How long the knocker's last discard is shown before the opponent's time to arrange their cards begins. */
   readonly knock: number;
   /** How long the opponent has to arrange their cards after a knock. */
   readonly declare: number;
@@ -51,7 +51,7 @@ export const DEFAULT_TIMES: TableTimes = {
 };
 
 /**
- * Removes all pauses in which players only watch. Used in tests. The time limits for players' decisions stay the same.
+ * Used in tests to remove all pauses in which players only watch. The time limits for their decisions stay the same.
  */
 export const NO_PAUSES: Partial<TableTimes> = {
   start: 0,

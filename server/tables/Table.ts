@@ -36,7 +36,7 @@ interface FinishedGame {
 
 /**
  * Runs the table of one room: two players meet, get ready, play, and can play again. `Game` applies the rules of the
- * game. This class manages the seats, the timers and the coins.
+ * game, and this class manages the seats, the timers and the coins.
  */
 export class RoomTable implements Table {
   readonly #seats = new Map<PlayerId, User>();
@@ -132,8 +132,8 @@ export class RoomTable implements Table {
   }
 
   /**
-   * Called when a player's connection is lost. Returns whether their seat is kept. This is the case during a game, and
-   * usually until they have seen its result.
+   * Called when a player's connection is lost. Returns whether their seat is kept, as it is during a game and usually
+   * until they have seen its result.
    */
   onDisconnect(user: User) {
     const playerId = this.#findPlayerId(user);

@@ -20,7 +20,7 @@ export interface GameEnd {
 export interface StakeRules {
   /** Maximum time in seconds to get ready for a game. The server's general limit applies if it is shorter. */
   readonly readySeconds?: number;
-  /** Returns the coins that each player needs to sit down and pays before a game. */
+  /** Returns the coins that each player pays before a game, and must have in order to sit down. */
   getDeposit(roomVariables: Variables): number;
   /** Returns the coins paid to both players after a game. `won` is the prize that the winner sees. */
   getPayouts(

@@ -8,7 +8,7 @@ import type { ServerMessage } from '../messages';
 
 const CARD_FIELDS = ['card', 'cards', 'commonCard', 'topdiscard', 'is'];
 
-/** Returns all cards that a message contains. */
+/** Finds all cards in a message, however deeply they are nested. */
 function findCards(data: unknown, isCard = false): WireCardId[] {
   if (typeof data === 'number') return isCard ? [data] : [];
   if (typeof data !== 'object' || data === null) return [];

@@ -185,7 +185,6 @@ export class Guest {
     await exit;
   }
 
-  /** Resolves when the connection to the server is lost. */
   waitForDisconnect() {
     return this.#waitForEvent('ConnectionLost', () => true);
   }

@@ -39,7 +39,7 @@ export class RandomRequests {
     if (list.length > 200) list.shift();
   }
 
-  /** Returns all commands in random order. */
+  /** Returns all commands in random order, even those that normally only the server sends. */
   shuffleCommands() {
     return Object.keys(routes)
       .map((command) => ({ command, position: this.random() }))

@@ -3,8 +3,8 @@ import type { Guest } from './Guest';
 import { runFaultTest, type FaultTestStep } from './faultTest';
 
 /**
- * An action in an event that costs or pays something. The server may refuse it. `position` is a random number up to 12,
- * which some actions use to pick a place or a level.
+ * An action in an event that costs or pays something, unless the server refuses it. `position` is a random number up to
+ * 12, which some actions use to pick a place or a level.
  */
 type EventAction = (guest: Guest, position: number) => Promise<unknown>;
 

@@ -43,8 +43,8 @@ const GAMES_QUERY = `
 const GIFTS_QUERY = `SELECT COALESCE(SUM(traits ->> 'giftsReceived'), 0) AS gifts FROM players`;
 
 /**
- * Runs the work and throws if the work fails or the server has reported errors, other than those caused by a simulated
- * crash. The reported errors often explain why the work itself has failed.
+ * Runs the work. Throws if it fails, or if the server reports errors that were not caused by a simulated crash. These
+ * errors often explain why the work has failed.
  */
 async function failOnReportedErrors<Result>(work: () => Promise<Result>) {
   const { error: originalError } = console;

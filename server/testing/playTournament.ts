@@ -24,7 +24,7 @@ export class SkippingClock implements Clock {
   }
 }
 
-/** Skips ahead to the start of the next tournament. */
+/** Skips the rest of the current tournament, if one is running, and the pause before the next one. */
 async function skipToNextTournament(guest: Guest, clock: SkippingClock) {
   let wasRunning: boolean;
   do {

@@ -58,7 +58,7 @@ async function sendBrokenRequests(
   }
 }
 
-/** Gives both players the same number of coins as a new player. */
+/** Sets the coins of both players to the amount that a new player has. */
 function resetCoins(players: PlayerStore, guests: readonly Guest[]) {
   for (const { userId } of guests) {
     const coins = 200_000 - players.get(userId).coins;

@@ -51,7 +51,7 @@ test.each([
   [630, { id: 2, isRunning: false, secondsLeft: 90, settlingSeconds: 0 }],
   [719.9, { id: 2, isRunning: false, secondsLeft: 1, settlingSeconds: 0 }],
   [72_000, { id: 101, isRunning: true, secondsLeft: 600, settlingSeconds: 0 }],
-])('calculates the current tournament and its remaining time after %d seconds', (passed, moment) => {
+])('the current tournament and its remaining time are correct after %d seconds', (passed, moment) => {
   seconds = passed;
   expect(tournaments.schedule).toMatchObject(moment);
 });
@@ -67,7 +67,7 @@ test('a restarted server continues the current tournament unless the schedule ha
   expect(tournaments.schedule).toMatchObject({ id: 5, secondsLeft: 600 });
 });
 
-test.each([0, -86_400])("tournaments continue after the server's clock was set back (case %#)", (right) => {
+test.each([0, -86_400])('tournaments go on after the clock was set back from 720 to %d seconds', (right) => {
   seconds = 720;
   tournaments.join(ANN);
   seconds = right;
@@ -80,7 +80,7 @@ test.each([0, -86_400])("tournaments continue after the server's clock was set b
   expect(tournaments.schedule).toMatchObject({ id: 3, isRunning: true, secondsLeft: 600 });
 });
 
-test('charges the entry fee and pays the prize of a tournament only once', () => {
+test('the entry fee and the prize of a tournament are paid only once', () => {
   for (const _ of [1, 2]) tournaments.join(ANN);
   tournaments.join(BOB);
   expect(coinsOf(ANN)).toBe(190_000);
@@ -107,7 +107,7 @@ test('charges the entry fee and pays the prize of a tournament only once', () =>
   expect(coinsOf(ANN)).toBe(190_000 + prize);
 });
 
-test('shows a player a tournament with an unclaimed prize before newer ones', () => {
+test('players see a tournament with an unclaimed prize before newer ones', () => {
   expect(tournaments.findEntryToShow(ANN)).toBeNull();
   tournaments.join(ANN);
   tournaments.saveResult(ANN, 1, 20);

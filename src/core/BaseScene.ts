@@ -18,7 +18,7 @@ export abstract class BaseScene extends BaseUI {
   /** The popups that can open in this scene. `arrPreload` lists the popups to load in advance. */
   protected abstract readonly arrPopUp: readonly UIInfoEntry[];
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
-  /** Delay in seconds before popups are preloaded. This lets the scene itself load first. 0 means no delay. */
+  /** Delay in seconds before popups are preloaded, so that the scene itself loads first. 0 means no delay. */
   protected readonly preloadDelay: number = 0;
   protected startedLogin = false;
   #onLoginTimeout = () => {};

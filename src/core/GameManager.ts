@@ -260,7 +260,7 @@ export class GameManager extends Preferences {
   // Money. If the player cannot pay, the `hasEnough...` functions open an offer or an alert
 
   readonly hasEnoughChips = (need: number) => this.#wallet.hasEnoughChips(need);
-  /** `minimum` is the number of coins that the offered packs should contain. Default: the missing amount. */
+  /** `minimum` is how many coins the offered packs should contain, by default the missing amount. */
   readonly hasEnoughChips2 = (need: number, minimum?: number) => this.#wallet.hasEnoughChips2(need, minimum);
   readonly hasEnoughDiamond = (need: number) => this.#wallet.hasEnoughDiamond(need);
   readonly hasEnoughTokens = () => this.#wallet.hasEnoughTokens();
@@ -342,8 +342,8 @@ export class GameManager extends Preferences {
   /** Returns the ids of the table scene, card back and gin effect that make up a suit (table design). */
   readonly getSuitItemIds = getSuitItemIds;
   /**
-   * Returns the suit (table design) that an item belongs to, or -1 if there is none. `kind` is 0 for table scenes, 1
-   * for card backs, 2 for gin effects.
+   * Returns the suit (table design) that an item belongs to, or -1 if there is none. The first argument is 0 for table
+   * scenes, 1 for card backs and 2 for gin effects.
    */
   readonly getSuitId = getSuitId;
 
@@ -374,7 +374,7 @@ export class GameManager extends Preferences {
 
   /**
    * Applies a suit (a table design) to the player's tables. The opponent sees its gin effect the next time the player
-   * has gin.
+   * goes gin.
    */
   applySuit(suitId: number) {
     this.#currentSuit.applySuit(suitId);
@@ -440,8 +440,8 @@ export class GameManager extends Preferences {
   }
 
   /**
-   * Opens a random offer and returns true, or returns false if there is none. `isCheckOnly` only checks for an offer
-   * without opening it.
+   * Opens a random offer and returns true, or returns false if there is none. With `isCheckOnly`, the offer is not
+   * opened.
    */
   showOnePromotion(isCheckOnly = false) {
     const { uiMng } = this.gameCore;

@@ -59,7 +59,7 @@ const ZONE_MESSAGE_PARTS = [
   'christmasCard',
 ] as const;
 
-/** Delay in seconds before the lobby starts loading its automatic popups. This lets its own data load first. */
+/** Delay in seconds before the lobby starts loading its automatic popups, so that its own data loads first. */
 const POPUP_DELAY = 1;
 
 /** The latest lists of levels, prices and goods from the server. */

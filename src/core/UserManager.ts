@@ -87,7 +87,7 @@ export class UserManager extends BaseManager {
     trackAlbumCards(this);
     trackHolidayGifts(this);
     showQuestRewards(this);
-    // The opponent's table shows this effect when the player has gin.
+    // The opponent's table shows this effect when the player goes gin.
     if (this.#isOnline) ITarvel.sendMsg('editusereffect', { i: this.ginEffectId });
     this.checkLocalNotification();
   }
@@ -199,7 +199,7 @@ export class UserManager extends BaseManager {
   /**
    * Stores the first new item of a kind so that the game can show the player where to find it. Returns false if a new
    * item is already stored. An id of -1 means that the player has looked at the item. `itemKind` is 0 for table scenes,
-   * 1 for card backs, 2 for gin effects.
+   * 1 for card backs and 2 for gin effects.
    */
   setNewCustomId(itemKind: number, itemId: number): boolean {
     if (itemId !== SEEN && this.newCustomIds[itemKind] !== 0) return false;

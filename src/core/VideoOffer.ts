@@ -77,7 +77,7 @@ export class VideoOffer extends BaseComponent {
     });
   }
 
-  /** Requests the reward for the video from the server. */
+  /** Requests the reward for the video from the server, even if the button no longer exists. */
   claimReward(rewardType: AD_REWARD_TYPE, onAnswer = () => {}, suitId: number | null = null) {
     if (this.isDestroyed) void sendRequest('watchAdvReward', { advId: rewardType, suitId });
     else sendFromButton(this.button, 'watchAdvReward', { advId: rewardType, suitId }, { onAnswer });

@@ -3,8 +3,8 @@ import { LanguageData } from '#framework/util/LanguageData';
 import type { Outcome } from '#network/protocol/types';
 
 /**
- * Refusals that are not shown to the player, written as "request errorCode". Most of them occur when the player makes
- * a move while a message from the server is on its way. The table then corrects itself.
+ * Refusals that are not shown to the player, written as "request errorCode". Most of them occur when the player makes a
+ * move while a message from the server is on its way. The table then corrects itself.
  */
 const SILENT_REFUSALS = new Set([
   `playinRoom ${REFUSAL.TABLE_IS_TAKEN}`,

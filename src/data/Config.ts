@@ -53,7 +53,7 @@ export const runtime = {
   },
 };
 
-/** Returns the platform code. Amazon and Catappult apps have the same code on all devices. */
+/** Amazon and Catappult apps have the same platform code on all devices. */
 function getPlatformCode() {
   if (runtime.isBrowser) return PLATFORM_WEB;
   if (AppConfig.AMAZON) return PLATFORM_AMAZON;

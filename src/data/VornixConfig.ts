@@ -5,7 +5,7 @@ type ValueOf<T> = T[keyof T];
 
 // Rooms and games
 
-/** Types of rooms. A joined room's type is derived from its group and name. */
+/** A joined room's type is derived from its group and name. */
 export const ROOM_TYPE = {
   INVALID: -1,
   CLASSIC: '',
@@ -24,7 +24,7 @@ export const ROOM_TYPE = {
 } as const;
 export type ROOM_TYPE = ValueOf<typeof ROOM_TYPE>;
 
-/** Types of gin games: for an entry fee, for coins per point, for a fee among friends, and in a tournament. */
+/** Types of gin games: for a fee, for coins per point, for a fee at a private table, and in a tournament. */
 export const GIN_ROOM_TYPE = { CLASSIC: 1, BY_POINT: 2, PRIVATE: 3, TOURNAMENT: 4 } as const;
 
 export const RUMMY_MODE = {

@@ -4,10 +4,7 @@ const localPort = import.meta.env.VITE_SERVER_PORT as unknown;
 const serverAddress = String(import.meta.env.VITE_SERVER ?? '');
 const [host = '', port = 9481] = localPort === undefined ? serverAddress.split(':') : ['', localPort];
 
-/**
- * URLs and keys for this deployment. If a URL is empty, the game sends no requests to it and uses built-in or cached
- * data.
- */
+/** URLs and keys for this deployment. If a URL is empty, the game uses built-in or cached data instead of a request. */
 export const settings = {
   server: {
     /** Host name of the server. If empty, the game connects to the host that the page was loaded from. */

@@ -16,7 +16,7 @@ afterEach(() => {
 });
 
 it.each([true, false])(
-  "the developer's login panel answers requests only if the game runs without a server (%s)",
+  "the developer's login panel answers requests only if there is no server (no server: %s)",
   (isLocal) => {
     AppConfig.MODE_DEVELOP_LOCAL = isLocal;
     const receivedMessages: string[] = [];

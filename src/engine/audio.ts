@@ -32,7 +32,7 @@ const MUSIC_ID = 0;
 let library: typeof howler | null = null;
 const sounds = new Map<string, howler.Howl>();
 const effects = new Map<number, howler.Howl>();
-/** Effects that have started to play and are long enough to be a jingle, by id. */
+/** Effects that have started to play and are long enough to count as jingles, by id. */
 const jingles = new Map<number, howler.Howl>();
 let music: { name: string; loop: LoopRange; volume: number; id: number | null } | null = null;
 

@@ -66,7 +66,7 @@ export class KeyPress {
  * finger is tracked at a time.
  */
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
-  /** Number of touches so far. Ignored touches do not count. */
+  /** Number of touches so far, not counting ignored ones. */
   touchCount = 0;
   /** Whether the end of a tap is being handled. A popup that opens now was requested by this tap. */
   isHandlingTap = false;
@@ -79,8 +79,8 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #hasContentChanged = false;
 
   /**
-   * Ignores new touches for the given time. The time is game time because a single slow frame could otherwise use all
-   * of it up.
+   * Ignores new touches for the given time. This is game time because a single slow frame could use up all of the real
+   * time.
    */
   blockTouches(seconds: number) {
     this.#isBlocked = true;

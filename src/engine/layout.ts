@@ -135,8 +135,8 @@ function adaptText(node: Node, oldNode: Node, newNode: Node) {
 const isPlainObject = (value: unknown) => !!value && Object.getPrototypeOf(value) === Object.prototype;
 
 /**
- * Adds the difference between `oldNode` and `newNode` to the numbers in `target`, including nested objects. Returns
- * whether there was a difference.
+ * Adds the difference between `from` and `to` to the numbers in `target`, including nested objects. Returns whether
+ * there was a difference.
  */
 function addDifferences(target: unknown, from: unknown, to: unknown): boolean {
   const targetFields = (target ?? {}) as Record<string, unknown>;

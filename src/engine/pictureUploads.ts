@@ -127,7 +127,7 @@ export class Pixels extends TextureSource {
     }
   }
 
-  /** Lets PixiJS use a texture that already contains the pixels instead of the empty one it has created. */
+  /** Replaces the empty texture that PixiJS has created with one that already contains the pixels. */
   #replaceTexture(
     glTexture: GlTexture,
     gl: WebGL2RenderingContext | WebGLRenderingContext,

@@ -56,7 +56,7 @@ export function getInnerSize(picture: Texture) {
   return { width: picture.width - left - right, height: picture.height - top - bottom };
 }
 
-/** A component that shows a picture by its name. */
+/** A component that looks up its picture by name. */
 interface PictureUser extends Component {
   /** Called when a download has finished or failed. The component then looks up its picture again. */
   refreshPicture(): void;
@@ -126,7 +126,7 @@ function loadOnce<T>(key: string, load: () => Promise<T>): Promise<T> {
   return loading;
 }
 
-/** The picture files that are loaded, by URL. */
+/** Loaded picture files, by URL. */
 export const pictureFiles = new Map<string, Pixels>();
 
 /**

@@ -12,7 +12,7 @@ export type BuildSteps = Generator<undefined, Node>;
  */
 export interface Prefab {
   (): Node;
-  /** Builds the same nodes in several steps. Only needed if building takes a long time. */
+  /** Builds the same nodes in several steps. Needed only if building takes a long time. */
   buildInSteps?(): BuildSteps;
   pictures?: readonly string[];
   skeletons?: readonly string[];

@@ -12,8 +12,8 @@ export interface PrefabFile {
 }
 
 /**
- * Atlases that are loaded for every popup. Scenes have to list them if they use them, so that the first scene, which
- * does not need them, opens sooner.
+ * Atlases that are loaded for every popup, but only for scenes that list them: the first scene opens sooner without
+ * them.
  */
 const POPUP_PICTURES = ['kit'];
 
@@ -84,8 +84,8 @@ const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds
 
 /**
  * Waits for a download and returns whether it ended in time, successfully or not. Stops waiting early if `isHopeless`
- * returns true. Time when the page is too busy to run this check is not counted because the download could not have
- * reported its end either.
+ * returns true. Time during which the page is too busy for this check does not count, because the download could not
+ * report its end either.
  */
 async function finishesInTime(load: Promise<unknown>, seconds: number, isHopeless = () => false) {
   let isFinished = false;

@@ -133,7 +133,7 @@ export class Radial extends Component {
     });
   }
 
-  /** Returns how much of the shape must be visible, from 0 to 1, to reach the direction of a point. */
+  /** Returns the value of `share` at which the visible part ends in the direction of this point. */
   #getShareAt(x: number, y: number) {
     const { start = 90, isClockwise = true } = this.#look!;
     const clockwiseTurns = start / 360 - Math.atan2(-y, x) / FULL_TURN;

@@ -88,7 +88,7 @@ export class ScrollView extends Component {
     this.updateViewport();
   }
 
-  /** How far the content is scrolled. */
+  /** How far the content is scrolled, in design units. */
   get offset() {
     return this.#offset;
   }

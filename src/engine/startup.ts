@@ -24,7 +24,7 @@ export function openCanvas(): DrawingSurface {
   canvas.height = innerHeight * getPixelRatio();
   const gl = canvas.getContext('webgl2', {
     alpha: false,
-    // Antialiasing smooths the edges of rotated cards, which is only needed on screens with large pixels.
+    // Antialiasing smooths the edges of rotated cards, which is needed only on screens with large pixels.
     antialias: devicePixelRatio < 2,
     stencil: true,
     powerPreference: 'high-performance',

@@ -1,9 +1,9 @@
 import type { BitmapText, Container, RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
-/** New text is drawn immediately until a frame has taken this many milliseconds. After that, new text has to wait. */
+/** Once a frame has taken this many milliseconds, new text has to wait. */
 const DRAW_TIME = 8;
 
-/** Private methods of PixiJS: the first part of drawing a view, and drawing a single `Text` or `BitmapText`. */
+/** Private PixiJS methods for the first part of drawing a view, and for drawing a single `Text` or `BitmapText`. */
 interface PrivateRenderer {
   renderGroup: { _updateRenderGroups(group: RenderGroup): void };
   renderPipes: {
@@ -18,11 +18,10 @@ interface PrivateRenderer {
  */
 export class TextPreparer {
   /**
-   * New text has to wait after this time. Infinite by default because a node that is saved as an image must contain all
-   * its text.
+   * New text has to wait after this time. Infinite by default, so that a node saved as an image contains all its text.
    */
   #deadline = Infinity;
-  /** Text that has to wait, with the functions that draw it. */
+  /** The texts that have to wait, each with the function that draws it. */
   readonly #postponedTexts = new Map<Text | BitmapText, () => void>();
   /** Runs the first part of drawing a view, in which PixiJS draws the view's new text. */
   readonly #update: (view: Container) => void;
@@ -54,11 +53,11 @@ export class TextPreparer {
 
   #postpone(text: Text | BitmapText, draw: () => void) {
     this.#postponedTexts.set(text, draw);
-    // Lets PixiJS visit this text again in the next update.
+    // Makes PixiJS visit this text again in the next update.
     text.parentRenderGroup.structureDidChange = true;
   }
 
-  /** Draws a frame that began at the given time. Text that would take too long is left for the next frame. */
+  /** Draws a frame that began at `frameStart`. Once `DRAW_TIME` has passed, new text is left for a later frame. */
   drawInTime(frameStart: number, draw: () => void) {
     this.#deadline = frameStart + DRAW_TIME;
     draw();
@@ -66,8 +65,8 @@ export class TextPreparer {
   }
 
   /**
-   * Draws a view's new text before the view itself, in a frame that began at the given time. After each `yield`, the
-   * work may continue in the next frame. Returns whether any text had to wait.
+   * Draws a view's new text before the view itself. `frameStart` is when the current frame began, and the work can
+   * continue in a later frame after each `yield`. Returns whether any text had to wait.
    */
   *prepareText(view: Container, frameStart: number): Generator<'long' | undefined, boolean> {
     this.#postponedTexts.clear();

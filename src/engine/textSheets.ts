@@ -17,12 +17,9 @@ import { allocateTexture } from './startup';
 const SHEET_SIZE = 1024;
 const MAX_TEXT_WIDTH = SHEET_SIZE / 2;
 const MAX_TEXT_HEIGHT = SHEET_SIZE / 8;
-/** Maximum number of sheets. Each sheet takes 4 MB. When all of them are full, new text gets its own texture. */
+/** Maximum number of sheets, which take 4 MB each. Once all of them are full, new text gets its own texture. */
 const MAX_SHEETS = 3;
-/**
- * An area's width and height in pixels are rounded up to multiples of these values so that the area can be reused for
- * other text later.
- */
+/** Areas are rounded up to multiples of this width and height, in pixels, so that other text can reuse them later. */
 const AREA_STEP = { width: 32, height: 8 };
 
 const UPLOADER_ID = 'text';
@@ -31,7 +28,7 @@ const TRANSPARENT_ROW = new Uint8Array(4 * SHEET_SIZE);
 interface Row {
   y: number;
   height: number;
-  /** Start of the row's part that has never been used. */
+  /** X position from which the row has never been used. */
   end: number;
   free: Area[];
 }
@@ -90,7 +87,7 @@ export class Shelves {
   }
 }
 
-/** A texture for the text of many labels, which PixiJS can then draw together. */
+/** A texture shared by the text of many labels, so that PixiJS can draw them together. */
 export class Sheet extends TextureSource {
   readonly shelves = new Shelves(SHEET_SIZE);
   /** The text that is currently being uploaded to the graphics card. */
@@ -139,8 +136,8 @@ extensions.add({
 const roundUp = (length: number, step: number) => Math.ceil(length / step) * step;
 
 /**
- * Makes the last texture unit the current one. PixiJS uploads new textures to the current unit, and some drivers then
- * show nothing if text is drawn from that unit.
+ * Selects the last texture unit, so that PixiJS uploads new textures there. On some drivers, text that is drawn from
+ * the unit used for uploads stays invisible.
  */
 function selectLastTextureUnit({ texture, limits }: WebGLRenderer) {
   const lastUnit = limits.maxTextures - 1;
@@ -149,7 +146,7 @@ function selectLastTextureUnit({ texture, limits }: WebGLRenderer) {
 }
 
 /**
- * Lets PixiJS put the text of many labels on shared textures. By default, each label has its own texture, and a
+ * Makes PixiJS put the text of many labels on shared textures. By default, each label has its own texture, and a
  * graphics card can draw from only a few textures at a time.
  */
 export function shareTextTextures(renderer: WebGLRenderer) {

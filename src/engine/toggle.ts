@@ -9,7 +9,7 @@ export class Toggle extends Component {
   onToggle: ToggleHandler | null = null;
   data = '';
   interactable = true;
-  /** Called when the toggle is turned on or off. Used to update its look. */
+  /** Called when the toggle is turned on or off, to update its look. */
   onStateChange: ((toggle: Toggle) => void) | null = null;
   /** The group that this toggle belongs to. Only one toggle in a group can be on, and tapping that one does nothing. */
   group: Toggle[] | null = null;

@@ -14,10 +14,7 @@ export class Touch {
   dx = 0;
   dy = 0;
   isStopped = false;
-  /**
-   * Whether the system has cancelled the touch, for example because of a phone call. The player has then not lifted
-   * their finger.
-   */
+  /** Whether the system cancelled the touch, for example for a phone call, before the player lifted their finger. */
   isCancelled = false;
   /** The node that receives all further events, wherever the finger moves. */
   target: Node | null = null;
@@ -44,7 +41,7 @@ export class Touch {
     return node.convertFromScene(this.x, this.y);
   }
 
-  /** Stops the current event from reaching the ancestors of the node that has received it. */
+  /** Stops the current event from bubbling up to the receiving node's ancestors. */
   stop() {
     this.isStopped = true;
   }

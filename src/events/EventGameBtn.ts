@@ -12,7 +12,7 @@ import type { EventRecord, TableButtonInfo } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 
-/** A table button that opens an event. Only visible while the event is running. */
+/** A table button that opens an event. By default, it is visible only while the event is running. */
 export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends BaseComponent {
   static override readonly className: string = 'EventGameBtn';
 

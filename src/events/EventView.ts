@@ -12,7 +12,7 @@ import type { Panel } from './Panel';
 const SCREEN_CENTRE: Point = { x: 0, y: 0 };
 
 export interface EventViewOptions {
-  /** Command that requests the event's state. */
+  /** Command that requests the event's state. The server's answer has the same name. */
   readonly stateCommand: StatusCommand;
   /** Background music for the view. Default: silence. Null keeps the current music playing. */
   readonly music?: string | null;

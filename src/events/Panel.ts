@@ -4,10 +4,7 @@ import type { Node } from '#engine/node';
 
 const GROW_SECONDS = 0.15;
 
-/**
- * A panel that opens in front of an event's view, for example to show the rules. It blocks touches on the view behind
- * it.
- */
+/** A panel in front of an event's view, for example with the rules. It blocks touches on the view behind it. */
 export class Panel extends Component {
   static override readonly className: string = 'Panel';
 

@@ -1,6 +1,6 @@
 import type { GameCore } from '#core/GameCore';
 
-/** Base class of the managers. The game core creates a manager and then calls its `setGameCoreComplete`. */
+/** Base class for managers. The game core creates them and then calls `setGameCoreComplete`. */
 export abstract class BaseManager {
   isBackground = false;
   protected readonly uiCacheDataList: (() => void)[] = [];
@@ -15,7 +15,7 @@ export abstract class BaseManager {
     this.uiCacheDataList.push(work);
   }
 
-  /** Makes the delayed screen changes, starting with the latest. Some of them may be delayed again. */
+  /** Makes the delayed screen changes, newest first. Some of them may be delayed again. */
   judgeUICache() {
     for (const work of this.uiCacheDataList.splice(0).reverse()) work();
   }

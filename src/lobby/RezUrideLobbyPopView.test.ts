@@ -55,7 +55,7 @@ it.each([
   [true, [BACK]],
   [false, [SHOWN]],
 ])(
-  'a lobby view can be closed during its opening animation only if canCloseInOpening is set (case %#)',
+  'a lobby view can be closed during its opening animation only if canCloseInOpening is set (set: %s)',
   (canCloseInOpening, events) => {
     const { view, told: dispatchedEvents } = open({ canCloseInOpening });
     run(0.25);

@@ -73,7 +73,7 @@ export class RezUrideLobbyScene extends BaseScene {
     UIInfo.RECONNECTING,
     UIInfo.CONNECTION_LOST,
   ];
-  /** Delay in seconds that keeps preloading from blocking the player's first tap. */
+  /** Delay in seconds, so that preloading does not block the player's first tap. */
   protected override readonly preloadDelay = 0.6;
 
   override onLoad() {

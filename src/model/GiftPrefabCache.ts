@@ -15,7 +15,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
-    // An online game can begin at the table of the tutorial, for which no prices were requested. Request them then.
+    // An online game can begin at the tutorial's table, which requested no prices, so request them in each new room.
     ITarvel.addListener('RoomJoin', this, this.#requestPrices);
     this.#requestPrices();
   }

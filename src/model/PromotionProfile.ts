@@ -50,7 +50,7 @@ const findLastToEnd = (group: readonly PromotionRecord[]) =>
 
 const pickRandomIndex = (list: readonly unknown[]) => Math.floor(Math.random() * list.length);
 
-/** Returns how long a promotion's turn lasts, in seconds. 0 means that there is no limit. */
+/** Returns how long a promotion's turn lasts in seconds, or 0 if there is no limit. */
 const getTurnDuration = ({ ruleConfig }: PromotionRecord) => MINUTE * (ruleConfig.limittime ?? 0);
 
 /** Loads the pictures of all promotions and caches them by URL. */
@@ -212,8 +212,8 @@ export class PromotionProfile extends PlayerRecord {
   }
 
   /**
-   * Returns the current promotion among those that take turns. With the first list after a login, picks a new promotion
-   * if the previous one's turn is over.
+   * Returns the current promotion among those that take turns. When the first list arrives after a login, picks a new
+   * promotion if the previous one's turn is over.
    */
   #selectCurrentChoice(choices: PromotionRecord[]): PromotionRecord {
     const isFirstList = Number.isNaN(this.#choiceStartTime);

@@ -14,8 +14,8 @@ export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 
 interface PromotionRules {
   /**
-   * `duration` is how many hours the promotion is shown. `interval` is the shortest and the longest pause before it is
-   * shown again, also in hours.
+   * The promotion is shown for `duration` hours. `interval` is the shortest and the longest pause before it is shown
+   * again, also in hours.
    */
   duration?: number;
   interval?: [least: number, most: number];
@@ -34,7 +34,7 @@ export interface PromotionRecord extends Omit<S2C_PromoteInfo, 'uiConfig' | 'rul
   ruleConfig: PromotionRules;
 }
 
-/** Parses JSON from the server after removing its stray line breaks, tabs and backslashes. */
+/** Parses JSON from the server, which can contain stray line breaks, tabs and backslashes. */
 const parseServerJson = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
 
 /** Reads a promotion from the server. Returns null if it is invalid, or during the pause before it is shown again. */

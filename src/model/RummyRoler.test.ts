@@ -55,7 +55,7 @@ it.each([
   [11, 0, 11],
   [11, 12, 12],
 ])(
-  'reads the coins won from new_chips_win if it is set, otherwise from chips_win (case %#)',
+  'reads the coins won from chips_win, unless new_chips_win is set (values: %s and %s)',
   (chips_win, new_chips_win, chipsWin) => {
     const { login, role } = sitDown();
     const profile = { user_id: login.player.userId, chips_win, new_chips_win, hands_num: 9, hands_win: 4 };

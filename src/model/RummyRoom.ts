@@ -35,8 +35,8 @@ export class RummyRoom extends VXObject {
   };
 
   /**
-   * Passes the message on to the table and the chat. If the message does not contain the id of its hand, `ITarvel` then
-   * adds the id of the table's current hand.
+   * Passes the message on to the table and the chat. Afterwards, `ITarvel` adds the id of the table's current hand to
+   * messages that contain no hand id.
    */
   override onMsgReceived(command: string, data: unknown) {
     super.onMsgReceived(command, data);

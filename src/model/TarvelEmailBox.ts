@@ -20,7 +20,7 @@ export class TarvelEmailBox extends VXObject {
     for (const mail of this.#mails) if (ids.has(mail.id)) mail.isread = true;
   }
 
-  /** Returns the original list, not a copy. Views may sort it. */
+  /** Returns the list itself, not a copy. */
   getAllEmail() {
     return this.#mails;
   }

@@ -15,7 +15,7 @@ it.each([
   [{ GIN_RUMMY_TOKENS: 0, TRAINING_HANDS_NUM: 'many' }, 0, 0],
   [{ GIN_RUMMY_TOKENS: 700, TRAINING_HANDS_NUM: 12 }, 700, 12],
 ])(
-  'loads tokens and statistics from the device, or uses default values (case %#)',
+  'loads tokens and statistics from the device, or uses default values (stored: %j)',
   (stored, nTokens, trainingHandsNum) => {
     const login = new TestLogin(stored);
     expect(login.player.trProfile).toMatchObject({ nTokens, trainingHandsNum });
@@ -64,7 +64,7 @@ it.each([
   { level: 3, isBought: true, isInstantGame: false, noAds: true },
   { level: 2, isBought: false, isInstantGame: true, noAds: false },
 ])(
-  'decides by level and purchases whether to show ads (case %#)',
+  'decides whether to show ads (level $level, ads removed: $isBought, instant game: $isInstantGame)',
   ({ level, isBought, isInstantGame, noAds }) => {
     const { trProfile } = new TestLogin().player;
     runtime.isInstantGame = isInstantGame;

@@ -402,7 +402,7 @@ export class TarvelProfile extends VXObject {
     this.#applyVideoName();
   }
 
-  /** While videos are being recorded, the player appears under a chosen name. */
+  /** While videos of the game are being recorded, the player appears under a chosen name. */
   #applyVideoName() {
     const { player } = ITarvel;
     if (AppConfig.VIDEO_RECORD && player?.strTRID === this.strTRID) this.strTRName = player.strTRName;

@@ -73,7 +73,7 @@ export class TarvelUser extends VXObject {
     return this.fbProfile.isLogin();
   }
 
-  /** The name shown while videos are being recorded. Default: the real name. */
+  /** The name shown while videos of the game are being recorded. Default: the real name. */
   get fakeName() {
     return this.#fakeName || this.trProfile.strTRName;
   }

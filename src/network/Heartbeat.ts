@@ -32,7 +32,7 @@ export class Heartbeat {
     page.on('hide', () => this.#setHidden(true)).on('show', () => this.#setHidden(false));
   }
 
-  /** Stops waiting for the answer to a heartbeat, so `onTimeout` is not called if the answer is missing. */
+  /** Stops waiting for the answer to a heartbeat, so `onTimeout` is not called if the answer never comes. */
   stopWaitingForEcho() {
     this.#isWaitingForEcho = false;
     unschedule(this, this.#onEchoTimeout);

@@ -226,7 +226,7 @@ export class ISmartFoxWeb implements Transport {
   #sendHeartbeat() {
     const { SFSObject, ExtensionRequest } = this.#library!;
     const parameters = new SFSObject();
-    // For example "21:15:06". Formatting the time for the device's language would block the game on first use.
+    // The local time, such as "21:15:06". Formatting it for the device's language would block the game on first use.
     parameters.putUtfString('t', new Date(loop.now()).toTimeString().slice(0, 8));
     this.#client!.send(new ExtensionRequest('keepconnection', parameters));
     // The server answers heartbeats only after the login.

@@ -16,7 +16,7 @@ it.each([
   [null, 20_000, 'c'],
   ['x', -1, 'a'],
 ])(
-  'offers the requested pack, or the smallest one that covers the missing coins (case %#)',
+  'offers the requested pack, or the smallest one that covers the missing coins (requested: %s, missing: %i)',
   (name, missing, id) => {
     expect(choosePack(packs, name, missing)?.id).toBe(id);
   },
@@ -32,7 +32,7 @@ describe('a day in the daily bonus calendar', () => {
     [3, 2, 60, false, false],
     [7, 7, 0, true, true],
   ])(
-    "is marked as today or as claimed, depending on the player's streak and the next bonus (case %#)",
+    'is marked as today or as claimed (day %i after a streak of %i, next bonus in %i seconds)',
     (day, streak, left, isToday, isSigned) => {
       expect(getDayState(day, streak, left)).toEqual({ isToday, isSigned });
     },
@@ -56,7 +56,7 @@ describe("a friend's presence", () => {
     [false, 'Cricket', 'In Cricket Room', false],
     [false, null, null, false],
   ])(
-    'tells where the friend is and whether the player can join them (case %#)',
+    'tells where the friend is and whether the player can join them (online: %s, room: %s)',
     (online, room, text, canJoin) => {
       const user = friend('Ann', online, room);
       expect([describePresence(user), isJoinable(user)]).toEqual([text, canJoin]);

@@ -148,7 +148,7 @@ it.each([
   { owned: [], price: '640', marks: ['99', '300', '401'] },
   { owned: [[0, 3]], price: '631', marks: ['Owned', '300', '401'] },
 ] as const)(
-  'the price of a table design covers only the items that the player does not own (case %#)',
+  'the price of a table design covers only the items that the player does not own (price: $price)',
   ({ owned, price, marks }) => {
     sendSuits(...owned);
     const { items, offer } = openRow();
@@ -176,7 +176,7 @@ it.each([
   [true, Command.UI_CMD_BANK_CHIPS_CHANGE],
   [false, Command.UI_CMD_GEMS_CHANGE],
 ])(
-  'the coin animation announces the new balance once the coins have landed (case %#)',
+  'the coin animation announces the new balance once the coins have landed (coins for the bank: %s)',
   async (isToBank, change) => {
     const effect = await openOwn<CoinFlight>(
       'CoinFlight',
@@ -208,7 +208,7 @@ it('the items of a table design can be bought and applied separately', () => {
   expect([effect!.usedNode.active, effect!.leftTime]).toEqual([true, 0]);
 });
 
-it('removes friends from the invitation list once they have been invited', async () => {
+it('friends disappear from the invitation list once they have been invited', async () => {
   const pages: FriendList[] = [
     { data: [{ id: 'a', name: 'Ida' }], paging: { next: 'more' } },
     { data: [{ id: 'b', name: 'Bo' }] },
@@ -329,7 +329,7 @@ it.each([
   [[4, 4], 60, true, false, false],
   [[2, 1], -1, false, false, false],
 ])(
-  'shows the buttons of the Christmas event only while it is running (case %#)',
+  'the Christmas event shows its buttons only while it is running (reward states %j, %i seconds left)',
   (states, left, lobby, table, mark) => {
     const now = Math.floor(t.now / 1000);
     const group = { name: '1', hard: 1, price: 0, product: '', tasks: [], reward: [] };

@@ -17,7 +17,10 @@ import { LanguageData } from '#framework/util/LanguageData';
 
 const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Popular', 5: 'Best' };
 
-/** Whether the store's price is in dollars. If not, no former price is shown because it is only known in dollars. */
+/**
+ * Whether the store's price is in dollars. Former prices are known only in dollars, so they are not shown beside other
+ * currencies.
+ */
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
 /** Stands for the card with free coins, diamonds or tokens in a list of packs. */
@@ -32,7 +35,8 @@ const TOKEN_PACKS = [FREE_CARD, 0, 1, 2, 3, 4];
 const getShortId = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
 /**
- * Returns which packs to offer, as indexes in the list of all packs of this kind, which starts with the smallest pack.
+ * Chooses the packs to offer. Returns their indexes in the list of all packs of this kind, where the smallest pack
+ * comes first.
  */
 function choosePackIndexes(
   kind: PackKind,
@@ -45,8 +49,8 @@ function choosePackIndexes(
 }
 
 /**
- * Returns the packs that the store sells, smallest first. App stores only send ids and prices, so the rest of the data
- * comes from the game's own lists.
+ * Returns the packs that the store sells, smallest first. App stores send only ids, amounts and prices, so the rest of
+ * the data comes from the game's own lists.
  */
 function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE_CARD)[] {
   if (arePricesMissing()) return kind === 'tokens' ? [FREE_CARD] : [];

@@ -20,7 +20,7 @@ export class RezUrideStoreItemsItem extends BaseComponent {
 
   override initComplete() {
     const offer = this.#offer;
-    // The feature is only for sale if the server has sent its price.
+    // The feature is for sale only if the server has sent its price.
     this.button.interactable = offer !== undefined && !this.#isOwned;
     if (offer) this.button.price = offer.price;
   }

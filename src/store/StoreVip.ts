@@ -20,8 +20,8 @@ export class StoreVip extends BaseComponent {
   }
 
   /**
-   * Index of the selected store page: 0 sells coins, 1 diamonds. Only coins have a VIP bonus, and this component is
-   * hidden on all other pages.
+   * Index of the selected store page: 0 sells coins, 1 diamonds. This component is hidden on all other pages. It shows
+   * the VIP bonus only for coins, because diamonds have none.
    */
   set pageIndex(pageIndex: number) {
     this.node.active = pageIndex <= 1;

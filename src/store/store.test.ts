@@ -27,7 +27,7 @@ it.each([
   ['InAppBillingUtil', { CATAPULT: false, AMAZON: false }],
   ['CatapultBillingMain', { CATAPULT: true, AMAZON: false }],
   ['AmazonInAppPurchaseUtil', { CATAPULT: false, AMAZON: true }],
-])('in apps, the store can load its packs again after an error (case %#)', async (store, build) => {
+])('in apps, the store can load its packs again after an error (%s)', async (store, build) => {
   const device = new TestDevice('Android');
   const { CATAPULT, AMAZON } = AppConfig;
   Object.assign(AppConfig, build);

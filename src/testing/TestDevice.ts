@@ -23,7 +23,7 @@ const OBJECTS = [
 /** Returns the title of a product. "com.example.android.50diamonds" is sold as "50 diamonds". */
 const getProductTitle = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
 
-/** Calls `callback` asynchronously because real devices only answer after the call has returned. */
+/** Calls `callback` asynchronously because real devices answer only after the call has returned. */
 const callLater = (callback: () => void) => void Promise.resolve().then(callback);
 
 /**

@@ -20,7 +20,7 @@ import { RezUrideTrainingController } from '#game/offline/RezUrideTrainingContro
 import { RummyAIManager } from '#game/offline/RummyAIManager';
 import { createRandom } from './testCards';
 
-/** A clock for tests. Time only moves forward when `runNextStep` is called. */
+/** A clock for tests. Time moves forward only when `runNextStep` is called. */
 export class FakeClock {
   now = 0;
   scheduledSteps: { owner: object; step: () => void; time: number }[] = [];

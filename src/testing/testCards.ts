@@ -14,7 +14,7 @@ export function createRandom(seed: number) {
   };
 }
 
-/** Deals random cards from a deck that only contains the lowest ranks. Fewer ranks mean more melds. */
+/** Deals random cards from a deck that contains only the lowest ranks. Fewer ranks mean more melds. */
 export function dealCards(random: () => number, rankCount: number, cardCount: number): ClientCardId[] {
   const deck = Array.from({ length: 4 * rankCount }, (_, cardId) => cardId as ClientCardId);
   return Array.from({ length: cardCount }, () => deck.splice(Math.floor(random() * deck.length), 1)[0]!);

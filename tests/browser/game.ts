@@ -17,8 +17,8 @@ export const SIZES = {
 };
 
 /**
- * Turns off drawing and the decoding of pictures and sounds. The tests need neither, and both would take most of the
- * time.
+ * Turns off drawing and the decoding of pictures and sounds. The tests need none of this, but would spend most of their
+ * time on it.
  */
 function disableDrawing() {
   const doNothing = () => {};
@@ -37,8 +37,8 @@ function disableDrawing() {
     done?.(silence);
     return Promise.resolve(silence);
   };
-  // Pictures are not decoded either. The header of a WebP file contains their size, depending on the format: "VP8 "
-  // (lossy), "VP8L" (lossless) or "VP8X" (extended).
+  // Pictures are not decoded either. Their size is read from the WebP header, whose layout depends on the format: lossy
+  // ("VP8 "), lossless ("VP8L") or extended ("VP8X").
   globalThis.createImageBitmap = async (file: ImageBitmapSource) => {
     const header = new DataView(await (file as Blob).slice(0, 30).arrayBuffer());
     const format = String.fromCharCode(header.getUint8(15));
@@ -133,7 +133,7 @@ export async function openGame({
   device = '',
   missing: failingFiles = null as RegExp | null,
   address = inject('address'),
-  // Playwright runs wait conditions as text, which the page's security policy would forbid.
+  // Playwright evaluates wait conditions from text, which the page's security policy would forbid.
   bypassCSP = true,
 } = {}) {
   browser ??= chromium.connect(inject('browser'));

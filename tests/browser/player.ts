@@ -110,7 +110,7 @@ async function play(views: readonly string[]): Promise<string> {
       for (let i = 0; i < 10; i++) loop.step(STEP);
       return openView;
     }
-    // Views need real time to load, and their pictures need frames of the page.
+    // Views take real time to load, and their pictures need the page to draw frames.
     await (popups.some(({ viewCtrl }) => !viewCtrl) ? new Promise(requestAnimationFrame) : waitForServer());
   }
   throw new Error(`None of these opened: ${views.join(', ')}`);

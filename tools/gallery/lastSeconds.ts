@@ -8,7 +8,7 @@ import { RunWhenShown } from './RunWhenShown';
 export const pictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
 /**
- * Shows the countdown at the end of the player's turn. It only appears in online games because games without a server
+ * Shows the countdown at the end of the player's turn. It appears only in online games because games without a server
  * have no time limit.
  */
 export default function endOfTurn() {

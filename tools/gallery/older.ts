@@ -121,7 +121,7 @@ export const olderWindows: Record<string, OwnSample> = {
   },
 };
 
-/** Makes a node call `callback` when it is shown. */
+/** Calls `callback` once the node is shown. Returns the node. */
 function runWhenShown(node: Node, callback: () => void) {
   node.addComponent(RunWhenShown).onShown = callback;
   return node;

@@ -120,7 +120,7 @@ function startGame(
   return gameCore;
 }
 
-/** Opens a popup in the same way as the game, with the data of its sample. */
+/** Opens a popup just as the game does, with the data of its sample. */
 export async function showScreen(entry: UIInfoEntry, sample: Sample = {}) {
   const isInLobby = entry.scenes.includes('L');
   // Some views do not cover the whole screen, so show the lobby's sky or the table behind them.

@@ -1,4 +1,4 @@
-// Animations for the end-of-match screens. "animation" is the entrance. "animation2" follows and loops.
+// Animations for the end-of-match screens. "animation" is the entrance, and "animation2" follows and loops.
 import { displayWords } from '../art/display-words.js';
 import { withEasing, animation, easeOut, overshoot, part, easeInOut } from '../drawing/skeleton.js';
 import { createRandom } from '../random.js';
@@ -18,8 +18,8 @@ const INTRO_SECONDS = 1.4;
 const LOOP_SECONDS = 6;
 
 /**
- * The rays turn by 5 degrees per second. In one loop they turn by exactly the distance of two rays, so the animation
- * can start again without a jump.
+ * The rays turn by 5 degrees per second. In one loop they move on by exactly two rays, so the animation can start again
+ * without a jump.
  */
 const introRays = { rays: { turn: { 0: 0, [INTRO_SECONDS]: 7 } } };
 const loopRays = { rays: { turn: { 0: 7, [LOOP_SECONDS]: 37 } } };

@@ -49,7 +49,7 @@ export const fairground = (...skyChildren: Child[]) =>
     picture('Backgrounds/fair', { y: -65 }),
   );
 
-/** Creates the fairground as a popup's background. `shadeOpacity` darkens it behind text, from 0 to 255. */
+/** Creates the fairground as a popup's background. `shadeOpacity` (0 to 255) darkens it behind text. */
 export const darkFairground = (shadeOpacity = 0) =>
   new Node(
     {},

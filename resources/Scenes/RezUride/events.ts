@@ -20,11 +20,11 @@ import { CELL_SIZE, PLATE_SIZE, addPlate, PLATE_OFFSET, plateLabel } from './pla
 const ICON_SIZE = 46;
 /** The y position of the labels that hang from a plate. */
 const LABEL_Y = PLATE_OFFSET - PLATE_SIZE / 2 - 3;
-/** The y position and scale of the thin progress bar above these labels. The original bar is 36 units high. */
+/** The y position and scale of the thin progress bar above these labels. At full scale, the bar is 36 units high. */
 const BAR_Y = LABEL_Y + 20;
 const BAR_SCALE = 0.36;
 
-/** Creates a progress bar for the space below the icon. The icon is moved up and shrunk to make room. */
+/** Creates a progress bar below the icon, which is moved up and shrunk to make room. */
 function createProgressBar(icon: Picture) {
   icon.node.y = 10.5;
   icon.node.setSize(32, 32);

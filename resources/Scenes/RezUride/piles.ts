@@ -14,7 +14,7 @@ const STACK_SIZE = 10;
 const PILE_Y = -5;
 
 /**
- * Angle in degrees from the turn arrow to the player's hand. After a rotation of 75 degrees, the arrow points at the
+ * Direction of the turn arrow in degrees when it points at the player's hand. Rotated by 75 degrees, it points at the
  * opponent.
  */
 const PLAYER_ANGLE = -37;
@@ -57,8 +57,8 @@ export function turnRing(side: 'left' | 'right'): RezUrideTimeBar {
 type PileCallback = (fromStock: boolean) => void;
 
 /**
- * Creates the stock and the discard pile. Both callbacks are told whether the player tapped the stock. `onRefused` is
- * called instead of `onDraw` while the player cannot draw from the tapped pile.
+ * Creates the stock and the discard pile. `onRefused` is called instead of `onDraw` while the player cannot draw from
+ * the tapped pile.
  */
 export function piles(onDraw: PileCallback, onRefused: PileCallback): Piles {
   const { y, halfDistance, scale } = getTableLayout().piles;

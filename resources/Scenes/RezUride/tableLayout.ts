@@ -21,7 +21,7 @@ const OPPONENT_X = -84;
 /** Space between the elements on the table, and between the elements and the table's edge. */
 const GAP = 12;
 
-/** Size of an open hand at scale 1, with the labels of laid-off cards above it. */
+/** Size of an open hand at scale 1, including the labels above laid-off cards. */
 const OPEN_HAND = { width: 776, height: 134 };
 
 /**
@@ -42,7 +42,6 @@ export function getTableLayout() {
   const sidePanelWidth = Math.max(212, 136 / cssPixelsPerUnit);
   /** Width of a score such as "Score 100 / 100". */
   const score = 7.4 * getSceneTextStyle('label').size;
-  /** Right edge of the opponent's score. */
   const scoreRight = OPPONENT_X + 88 + score;
   const player = { x: -innerEdgeX + GAP + 42, y: cardsTop + 26 };
   // On tablets, the piles are below the panels on their left and right, so they can be larger.
@@ -53,7 +52,6 @@ export function getTableLayout() {
         (innerEdgeX - sidePanelWidth - 2 * GAP) / (HALF_PILE_DISTANCE + RING_RADIUS),
         (pilesTop - pilesBottom) / (2 * RING_RADIUS + 16),
       );
-  /** Right edge of the player's name. */
   const nameRight = player.x + 66 + score + GAP;
   /** Lower edge of the panels on the left and right of the piles. */
   const sidePanelBottom = isTall ? height / 2 - 350 : player.y + 51;

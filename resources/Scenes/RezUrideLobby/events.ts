@@ -30,7 +30,7 @@ const GAP = 6;
 const ARROW_HEIGHT = 40;
 
 function eventRow(strip: EventStrip): ListRow<EventEntry> {
-  // Only load the pictures when they are needed. Usually there is no event, and the lobby opens faster without them.
+  // The lobby opens without waiting for these pictures because they are needed only if there are events or offers.
   loadPictures('events').catch(() => {});
   let shownEntry: EventEntry | null = null;
   const tile = pictureButton('', { y: 6, width: TILE_SIZE, height: TILE_SIZE }, (touch) => {

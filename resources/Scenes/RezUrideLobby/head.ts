@@ -36,8 +36,8 @@ function mailButton(): Node {
 const LEVEL_BAR_SIZE = { width: 120, height: 12 };
 
 /**
- * Position and width of the player's name. Names that are too long are condensed. If they are more than
- * `maxWidthFactor` times as wide, they are cut off as well.
+ * Position and width of the player's name. Wider names are condensed, and those wider than `maxWidthFactor` times this
+ * width are also cut off.
  */
 const NAME_AREA = { x: 46, y: 10, width: 120, maxWidthFactor: 1.25 };
 

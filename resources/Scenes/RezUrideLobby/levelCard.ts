@@ -35,7 +35,7 @@ const MAX_STARS = 4;
 const MAX_RATES_WIDTH = 240;
 const EDIT_BUTTON_SIZE = 54;
 
-/** Creates the list of how likely the winner is to get an album card with one star, two stars and so on. */
+/** Creates the list of the winner's chances of getting an album card with one star, two stars and so on. */
 function cardChances(y: number, width: number, rowHeight: number): RezUrideClassicCollectionRate {
   void loadCollectionFrame(1);
   const chanceLabels: Label[] = [];

@@ -69,7 +69,7 @@ export const balloon: ServerFeature = {
         commonScenePosMsg: [],
       };
     },
-    /** Only returns the prizes ahead. Each prize is paid when the balloon reaches its step. */
+    /** Returns the prizes ahead without paying them. Each prize is paid when the balloon reaches its step. */
     hotAirBallActFly(context) {
       const state = progress.requireCurrent(context);
       const finalStep = state.step + state.units;

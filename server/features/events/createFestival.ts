@@ -17,7 +17,6 @@ interface Festival {
   readonly event: 'easter' | 'halloween' | 'thanksgiving';
   /** Number of items that a player gets for a win, at the lowest and at the highest stake. */
   readonly itemsPerWin: readonly [least: number, most: number];
-  /** Maximum number of items that a player can win per day. */
   readonly maxItemsPerDay: number;
   readonly gifts: readonly Gift[];
 }

@@ -11,7 +11,7 @@ const NEXT_RUN = 0;
 
 /**
  * Creates the functions that read and save the players' progress in one event. Players can take part while the event is
- * open if their level is high enough. Progress is only saved within a transaction, together with its price or reward.
+ * open if their level is high enough. Progress is saved only within a transaction, together with its price or reward.
  */
 export function createProgress<P extends Record<string, unknown>>(
   event: EventName,
@@ -65,7 +65,7 @@ export function createProgress<P extends Record<string, unknown>>(
     },
     /** Returns the end of the current run in seconds since the epoch, or 0 while the event is closed. */
     getEnd: ({ calendar }: ServerContext) => calendar.getRun(event)?.end ?? 0,
-    /** Saves a player's progress. Only call this within another transaction, such as the one for a finished game. */
+    /** Saves a player's progress. Call this only within another transaction, such as the one for a finished game. */
     save: saveProgress,
     /**
      * Saves the player's progress together with its price or reward. `change` identifies the change. If this change has

@@ -25,8 +25,8 @@ const MAX_FLOWERS_PER_DAY = 80;
 
 /**
  * Creates one of the two versions of the Mother's Day event. The next basket is unlocked by a key in the orchard
- * (`mothersDay`) and by scissors in the flower shop (`carnations`). After the last basket, only the orchard has more
- * keys.
+ * (`mothersDay`) and by scissors in the flower shop (`carnations`). Once all baskets are unlocked, boxes in the orchard
+ * can still contain keys, which then pay coins.
  */
 function createBasketEvent(event: 'mothersDay' | 'carnations') {
   const progress = createProgress(

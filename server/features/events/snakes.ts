@@ -17,7 +17,6 @@ import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './createProgress';
 
 const WELCOME_DICE = 5;
-/** Id of the star picture on the board. */
 const STAR_PICTURE_ID = 101;
 
 /** The gift boxes, with the number of stars needed to open each one and the coins in it. */

@@ -70,8 +70,8 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
 }
 
 /**
- * The Valentine event: players earn roses by winning games and spend them on boxes. Some boxes contain letters, and
- * each complete word LOVE makes a bouquet bloom.
+ * The Valentine's Day event: players earn roses by winning games and spend them on boxes. Some boxes contain letters,
+ * and each complete word LOVE makes a bouquet bloom.
  */
 export const valentine: ServerFeature = {
   getGains(context, player, isWinner) {

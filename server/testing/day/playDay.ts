@@ -14,8 +14,8 @@ import { acceptChallenge } from './games';
 import { startServerProcess } from './startServerProcess';
 
 /**
- * The server is killed only during this first part of the day. Its last process then runs long enough for its memory
- * use to be measured.
+ * The server is only killed during this first part of the day, so that its last process runs long enough to measure its
+ * memory use.
  */
 const LAST_KILL_TIME = 2 / 3;
 const MEMORY_CHECK_TIMES = [0.75, 1];

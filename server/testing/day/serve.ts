@@ -8,7 +8,7 @@ import type { ProcessRequest, ProcessAnswer, ServerProcessOptions } from './star
  * rooms and the memory use.
  */
 
-/** Speed factor for all timers. It makes players who do not move lose their turns sooner. */
+/** Speed factor for all timers, so that players who do not move lose their turns sooner. */
 const TIMER_SPEED = 20;
 /**
  * Timeout for getting ready, multiplied to make up for the fast timers. With less time, slow clients could miss the

@@ -137,7 +137,7 @@ export class FacebookIcon extends Portrait {
     });
   }
 
-  /** Shows the user's cached photo. If there is none, downloads the photo. */
+  /** Shows the user's cached photo, or downloads the photo if none is cached. */
   #showCachedPhoto(photoUrl: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
     const cachedPhoto = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
     if (cachedPhoto) this.photo = cachedPhoto;

@@ -14,7 +14,7 @@ function countInvitedFriends(answer: unknown): number {
   }
 }
 
-/** Opens the social network's invitation dialog. If friends are invited, reports it to the server and to analytics. */
+/** Opens the social network's invitation dialog. Reports successful invitations to the server and to analytics. */
 export function openInviteFriends() {
   IFacebook.invite('', 'Welcome to Rummy', (answer) => {
     const count = countInvitedFriends(answer);

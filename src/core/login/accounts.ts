@@ -8,7 +8,7 @@ import type { AppleAccount } from '#platform/bridge/njb';
 import { getAppId } from '#platform/social/FBAppConfig';
 import type { GameCore } from '../GameCore';
 
-/** Data for a login as a guest, or with a social network or Apple account. */
+/** Login data for a guest, or for a player with a social network or Apple account. */
 export interface Account {
   /**
    * The player's social network or Apple id. If it is empty, as for guests, the server recognises the player by their
@@ -31,7 +31,7 @@ const getCommonLoginData = ({ deviceId, deviceModel }: GameCore) => ({
   device: deviceModel,
 });
 
-/** Returns the ids of players who have used this device. The ids are part of the storage keys for their game counts. */
+/** Returns the ids of players who have used this device, taken from the storage keys of their game counts. */
 const getEarlierUserIds = () =>
   LocalStorage.findKeySuffixes(LocalStorage.keys.GAME_BET_COUNT)
     .map((id) => Number.parseInt(id, 10))
@@ -58,8 +58,8 @@ export function createAppleAccount(gameCore: GameCore, { userID, givenName, emai
   const login = {
     ...getCommonLoginData(gameCore),
     type: 'apple',
-    // For Apple accounts, the server expects the id that the device has now, not the one from its first start. Apps
-    // also send the version of the game's files.
+    // For Apple accounts, the server expects the device's current id, not the one stored at the first start. Apps also
+    // send the version of the game's files.
     deviceid: CommonUtil.getDeviceId(),
     version: runtime.isBrowser ? Client.Version : gameCore.hotfixVersion,
     displayname: givenName,

@@ -11,7 +11,7 @@ export function followLink(gameCore: GameCore): boolean {
   const { gameMng, uiMng, initPopupMng } = gameCore;
   if (!ITarvel.isConnected() || !gameMng.logined) return false;
   const link = njb.launchQueryJson;
-  // A player at a table stays there. The link is kept for the lobby.
+  // A player at a table stays there, and the link is kept for the lobby.
   if (link && !link.type && (uiMng.isInGame || ITarvel.isInRoom())) return false;
   njb.launchQueryJson = null;
   if (link && !link.type) {

@@ -1,7 +1,7 @@
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
 
-/** Names of the lists that a single `getZoneMessage` request asks for. */
+/** The lists that a single `getZoneMessage` request fetches. */
 const ZONE_MESSAGE_LISTS = [
   ...['ginofflineai', 'exhangelist', 'notificationlist', 'collectiongrouplist', 'iconlist', 'cardbacklist'],
   ...['sceneslist', 'gineffectlist', 'onlinebonus', 'advnum', 'collectionsrate', 'vipconfig'],
@@ -13,7 +13,7 @@ const LOBBY_REQUESTS = [
   ...(['thanksDayActivity', 'easterActivity', 'getNewYearAct', 'getDiggingAct', 'getAllAct'] as const),
 ];
 
-/** Requested only once after each login because games do not change this data. */
+/** Requested once per login because games do not change this data. */
 const LOGIN_REQUESTS = ['gintour', 'valentine', 'getLevelPromotionInfo'] as const;
 
 /** The player's record when `LOGIN_REQUESTS` were last sent. Each login creates a new record. */

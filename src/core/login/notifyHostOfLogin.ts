@@ -2,8 +2,8 @@ import { runtime } from '#data/Config';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * Called after a login. In an instant game, asks the player to allow messages from the game, sends their photo's URL to
- * the server and tells the host platform when the next daily wheel is available.
+ * Called after a login. In an instant game, asks the player to allow messages from the game, and sends their photo's
+ * URL to the server. When the game is paused, tells the host platform when the next daily wheel is available.
  */
 export function notifyHostOfLogin() {
   const host = runtime.isInstantGame ? globalThis.FBInstant : undefined;

@@ -1,7 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import type { GameCore } from '../GameCore';
 
-/** Asks whether the player wants to continue as a guest after a failed social network login. */
+/** After a failed social network login, asks the player whether to continue as a guest. */
 export function offerGuestLogin(gameCore: GameCore, playAsGuest: () => void) {
   const { gameMng, uiMng } = gameCore;
   if (gameMng.isBackground) return gameMng.cacheUIData(() => offerGuestLogin(gameCore, playAsGuest));

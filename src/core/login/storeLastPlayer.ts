@@ -5,7 +5,7 @@ import { ITarvel } from '#network/ITarvel';
 
 const { OFFLINE_USER_ID, OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
 
-/** Stores the logged-in player. Later training games without a login use the same player. */
+/** Stores the player's id, name and picture for later training games, which can be played without a login. */
 export function storeLastPlayer(loginType: string) {
   const player = ITarvel.getCurPlayer();
   if (!player) return;

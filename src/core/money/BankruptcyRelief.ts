@@ -36,7 +36,7 @@ export class BankruptcyRelief {
     ITarvel.sendMsg('broken');
   }
 
-  /** Opens the popup with the free coins. If it cannot open now, it opens in the next scene. */
+  /** Shows the free coins in a popup. If the popup cannot open now, it opens in the next scene. */
   #openPopup(prize: number) {
     const { uiMng, gameMng } = this.gameCore;
     const popup = uiMng.openUI(UIInfo.BROKE);

@@ -19,7 +19,7 @@ it.each([
   { kind: 'diamonds', amount: 100, offers: [260, 550] },
   { kind: 'diamonds', amount: 2000, offers: [3200, 7000] },
 ] as const)(
-  'offers two packs that fit the amount of coins or diamonds the player lacks (case %$)',
+  'offers two packs that suit the amount the player is missing ($amount $kind)',
   ({ kind, amount, offers }) => {
     expect(choosePacks(getPacks(kind), amount).map(({ count }) => Number(count))).toEqual(offers);
   },

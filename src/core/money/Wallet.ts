@@ -11,7 +11,7 @@ export interface PackOffer {
   /** The amount that the offered packs should cover. */
   readonly amount: number;
   readonly products: readonly Pack[];
-  /** The total amount that the player needs, if the offer shows it. Otherwise null. */
+  /** The total amount that the player needs, or null if the offer does not show it. */
   readonly needed: number | null;
 }
 

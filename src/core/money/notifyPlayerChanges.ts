@@ -11,7 +11,7 @@ import { showReward } from '../rewards/showReward';
 import type { GainPresenter } from './Balances';
 
 /**
- * Views in which players spend coins. During a game, a loss of coins is only reported while one of these views is open,
+ * Views in which players spend coins. During a game, a loss of coins is reported only while one of these views is open,
  * because the table shows its own losses.
  */
 const SPENDING_VIEWS = [

@@ -4,8 +4,8 @@ import type { LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
 
 /**
- * Keeps track of the steps that players go through when they enter the lobby, such as an update offer. The update offer
- * waits until codes from links have been handled.
+ * Keeps track of the steps that players go through when they enter the lobby, such as an update offer. If an update is
+ * found earlier, its offer waits until the lobby opens.
  */
 export class InitPopupManager extends BaseManager {
   /** Whether the steps have to wait because the player is joining a room. */

@@ -9,7 +9,7 @@ export abstract class LobbyWorkFlowItem {
   flowCompleted = false;
 
   constructor(
-    /** Name of the entry. For popups, the default is the name of the popup. */
+    /** By default, a popup's entry has the name of the popup. */
     public flowName: string,
     public sortOrder: number,
   ) {}

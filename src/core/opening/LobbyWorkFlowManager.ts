@@ -10,7 +10,7 @@ const POPUP_PAUSE = 0.1;
 
 /**
  * The queue of popups and actions that start automatically in the lobby, one after the other in a fixed order. Entries
- * can be added at any time, even during a game, but the queue only runs in the lobby.
+ * can be added at any time, even during a game, but the queue runs only in the lobby.
  */
 export class LobbyWorkFlowManager extends BaseManager {
   /** Whether the queue is stopped. For example, an opening lobby stops it until the server's data has arrived. */
@@ -26,7 +26,7 @@ export class LobbyWorkFlowManager extends BaseManager {
   }
 
   /**
-   * Remembers that this player is being shown an offer, and returns whether it is the first time. This keeps a closed
+   * Remembers that this player is being shown an offer, and returns whether this is the first time. This keeps a closed
    * offer from opening again after a reconnect.
    */
   rememberOffer({ name }: UIInfoEntry, userId: string) {

@@ -6,7 +6,9 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { GameCore } from '../GameCore';
 import { LobbyWorkFlowItem } from './LobbyWorkFlowItem';
 
-/** Order of an open popup. New entries with a lower order open right after it. All others wait their turn. */
+/**
+ * An open popup gets this order. New popups with a lower order open as soon as it closes; all others wait their turn.
+ */
 const OPEN_POPUP_ORDER = 10;
 /** How long taps are ignored after a popup opens, in seconds. This gives the player time to notice the popup. */
 const TAP_BLOCK_SECONDS = 0.35;

@@ -18,8 +18,8 @@ const { UNFINISHED_PURCHASES, OFFLINE_USER_ID } = LocalStorage.keys;
 const ANSWER_TIMEOUT = 30;
 
 /**
- * Log texts for a purchase that has to wait for another one: the first is logged when the wait begins, and the second
- * is the name logged when it is the purchase's turn.
+ * Log texts for a purchase that has to wait for another one: `waitText` is logged when the wait begins, and `name` when
+ * it is the purchase's turn.
  */
 const QUEUE_LOG_TEXTS: Partial<Record<PurchaseCommand, readonly [waitText: string, name: string]>> = {
   androidbuy: ['android buying,cache purchase data', 'androidbuy'],
@@ -35,8 +35,8 @@ function logQueuedPurchase({ claim: [command] }: PaidPurchase, isNext: boolean) 
 }
 
 /**
- * Whether a saved entry is a purchase that can be sent. Other entries are dropped because the store reports a purchase
- * again until it is finished.
+ * Whether a saved entry is a purchase that can be sent. All others can be dropped because the store keeps reporting a
+ * purchase until it is finished.
  */
 function canBeSent(savedPurchase: PaidPurchase) {
   try {
@@ -62,8 +62,8 @@ interface PaidPurchaseListener {
   /** Called just before the purchase is sent to the server. */
   onSend(purchase: PaidPurchase): void;
   /**
-   * Called when the server has answered. `isDelivered`: the player has received the goods. `isFinished`: the purchase
-   * is complete. If not, it is sent again after the next login.
+   * Called when the server has answered. `isDelivered` means that the player has received the goods, and `isFinished`
+   * that the purchase is complete. An incomplete purchase is sent again after the next login.
    */
   onAnswer(purchase: PaidPurchase, isDelivered: boolean, isFinished: boolean): void;
 }

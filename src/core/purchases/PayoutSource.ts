@@ -4,8 +4,8 @@ import type { GainPresenter } from '../money/Balances';
 import type { PurchaseSource } from './PurchaseSource';
 
 /**
- * The source of a purchase that is started in one view but shows its goods in another. Set `payoutView` to the second
- * view as soon as it is known. The gain is then held back until that view is closed.
+ * For purchases that start in one view but show their goods in another. Set `payoutView` to the second view as soon as
+ * it is known: the gain is then held back until that view is closed.
  */
 export class PayoutSource implements PurchaseSource {
   payoutView: GainPresenter | null = null;

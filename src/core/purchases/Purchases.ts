@@ -36,7 +36,7 @@ export class Purchases {
   priceCurrencyCode = 'USD';
   #currentAttempt: PurchaseAttempt | null = null;
   #isInProgress = false;
-  /** Ids of products that the store was opened for and has not responded to yet. */
+  /** Ids of products for which the store was opened but has not responded yet. */
   readonly #pendingProducts = new Set<string>();
   /** True while the purchase id is being requested from the server. The store does not open without this id. */
   #isRequestingId = false;
@@ -124,7 +124,7 @@ export class Purchases {
 
   /**
    * Asks whether the player wants to buy a product again while the store is still busy with it. Some stores never
-   * respond, so only the player knows whether the first purchase was paid.
+   * respond, so only the player knows whether they have paid for the first purchase.
    */
   #confirmSecondPurchase(attempt: PurchaseAttempt) {
     const buyAgain = () => {
@@ -192,7 +192,9 @@ export class Purchases {
     else this.#requestGoods(purchase);
   }
 
-  /** Requests the goods from the server. The store may report the same purchase several times. */
+  /**
+   * Requests the goods from the server. Stores may report a purchase several times, but analytics should count it once.
+   */
   #requestGoods(purchase: PaidPurchase) {
     const attempt = this.#findAttempt(purchase);
     if (this.#paidPurchases.isNewPurchase(purchase)) {
@@ -321,7 +323,7 @@ export class Purchases {
     if (button && !button.node.isDestroyed) button.interactable = true;
   }
 
-  /** Ends the purchase, and tells the screens that are waiting for the goods that it has failed. */
+  /** Ends the purchase and notifies waiting screens that it has failed. */
   #failPurchase() {
     this.#endPurchase();
     this.gameCore.uiMng.dispatch(Command.UI_CMD_PURCHASE_FAIL);

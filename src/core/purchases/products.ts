@@ -13,8 +13,8 @@ export const requestPrices = (
 ) => chooseStore().requestPrices(moreIds, useNewNativeMethod, onFailure);
 
 /**
- * Filters a store's answer and returns only the products of one kind that this build sells. The kind "main" is sorted:
- * coins before diamonds, and smaller packs before larger ones.
+ * Filters a store's answer and returns only the products of one kind that this build sells. Products of the kind "main"
+ * are sorted: coins before diamonds, and smaller packs before larger ones.
  */
 export function filterProductRows(rows: string, kind: keyof ProductIds) {
   const ids = chooseStore().ids[kind];

@@ -346,7 +346,7 @@ it('does not open the store if the server refuses the purchase or answers too la
 const unsendable = '[{"order":"odd","claim":["androidbuy",{"purchase_data":null}]}]';
 
 it.each(['{}', 'null', '[null, {"order":"o"}]', '7', '[', unsendable])(
-  'saves a new purchase even if the stored list of purchases is damaged (case %$)',
+  'saves a new purchase even if the stored list of purchases is damaged: %s',
   async (list) => {
     const [google] = builds;
     await openStore(google!);

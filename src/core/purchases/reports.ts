@@ -16,8 +16,8 @@ interface PricedProduct {
 }
 
 /**
- * Reads the amount from a price such as "$4.99", "4,99 €" or "1.299 ₫". Only a group of one or two digits at the end is
- * cents.
+ * Reads the amount from a price such as "$4.99", "4,99 €" or "1.299 ₫". The digits after the last point or comma are
+ * cents only if there are one or two of them.
  */
 function parsePrice(price: string) {
   const digits = /\d(.*\d)?/.exec(price)?.[0] ?? '';
@@ -34,7 +34,7 @@ function reportToSocialNetwork(
   IFBAnalytics.logBuyEvent(eventName, id, uiMng.curSceneKey, roomKind, parsePrice(price));
 }
 
-/** Reports that the store was opened. `lacksCoins`: the player did not have enough coins. */
+/** Reports that the store was opened. Set `lacksCoins` if the player came because they had too few coins. */
 export function reportStoreOpened(gameCore: GameCore, lacksCoins = false) {
   const inGame = lacksCoins ? keys.OPEN_STORE_CHIPSOUT_GAME : keys.OPEN_STORE_GAME;
   const eventElsewhere = lacksCoins ? keys.OPEN_STORE_CHIPSOUT_OTHER : keys.OPEN_STORE_LOBBY;

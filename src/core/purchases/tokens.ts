@@ -10,7 +10,7 @@ export const parseTokenCount = (productId: string) => Number(/(\d+)coins$/.exec(
 
 /**
  * Adds purchased tokens to the player's balance, once per order. Tokens and paid orders are stored only on this device.
- * Returns false if the order has already been paid out. `onSaved` is called once both are saved.
+ * Returns false if the order has already been paid out. `onSaved` is called once the tokens and the order are saved.
  */
 export function addPurchasedTokens(orderId: string, tokenCount: number, onSaved: () => void) {
   const paidOrders = (LocalStorage.getLocalData(GIN_RUMMY_TOKEN_ORDERS) ?? '').split('\n');

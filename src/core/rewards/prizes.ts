@@ -5,7 +5,7 @@ import { getSuitItemIds } from '#rules/features/suits';
 import type { Reward } from './showReward';
 import { TIMED_ITEM_ICON } from './timedItems';
 
-/** Something that the player can win. Contains what lists and panels show, and the reward to present afterwards. */
+/** Something that the player can win: what lists and panels show, and the reward to present afterwards. */
 export interface Prize {
   readonly picture: string;
   readonly text: string;
@@ -35,8 +35,8 @@ const createItemPrize = (picture: string, text: string, suitId?: number): Prize 
 export const formatDays = (count: number) => (count > 1 ? `${count} Days` : '1 Day');
 
 /**
- * Converts a reward from the server into a prize. `rewardKind` is one of `REWARD`, and `text` replaces the default
- * text. Returns null for rewards that exist only in one event, such as shovels.
+ * Converts a reward from the server into a prize. `rewardKind` is a value from `REWARD`, and `text` replaces the
+ * default text. Returns null for rewards that exist only in one event, such as shovels.
  */
 export function toPrize(rewardKind: number | null, value: number | null, text?: string): Prize | null {
   const amount = value ?? 0;

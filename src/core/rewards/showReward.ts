@@ -20,9 +20,9 @@ export type Reward = RewardContent & {
 
 type RewardContent =
   | { readonly kind: 'coins' | 'diamonds'; readonly text: string }
-  /** `item` is one of `TIMED_ITEM_ICON`. */
+  /** `item` is a value from `TIMED_ITEM_ICON`. */
   | { readonly kind: 'time'; readonly text: string; readonly item: number }
-  /** `picture` is the name of a picture, for example of a table design, a card back or an avatar. */
+  /** A picture by name, for example of a table design, a card back or an avatar. */
   | {
       readonly kind: 'picture';
       readonly picture: string;

@@ -13,8 +13,8 @@ const GIFT_COUNT = 3;
 const HOLIDAY_SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
 
 /**
- * Keeps track of the older holiday gifts, and queues the popups that offer them: one gift per day at Halloween, and one
- * for a certain number of games at Thanksgiving.
+ * Keeps track of the older holiday gifts, and queues the popups that offer them. At Halloween, players get one gift per
+ * day. At Thanksgiving, they have to play a certain number of games for each gift.
  */
 export function trackHolidayGifts(userMng: UserManager) {
   const { uiMng, lobbyWorkFlow } = userMng.gameCore;

@@ -27,7 +27,7 @@ export function trackLevelRewards(userMng: UserManager) {
   });
 }
 
-/** Adds the balance after each level. The server only sends `final`, the balance after the last one. */
+/** Adds the balance after each level. The server sends only `final`, the balance after the last one. */
 function addFinalBalances(
   levels: readonly Omit<LevelReward, 'finalChips'>[],
   finalBalance: number,

@@ -7,8 +7,8 @@ import { showReward } from './showReward';
 import { TIMED_ITEM_ICON, timedItems, type TimedItem } from './timedItems';
 
 /**
- * Slightly less than one day, and slightly less than one hour, in seconds. Some time passes before the answer arrives,
- * so a full day may already be a little shorter.
+ * A little less than a day, and a little less than an hour, in seconds. By the time the server's answer arrives, a full
+ * day may already be slightly shorter.
  */
 const NEARLY_A_DAY = 86_000;
 const NEARLY_AN_HOUR = 3000;

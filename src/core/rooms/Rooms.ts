@@ -41,12 +41,12 @@ const REMOVAL_MESSAGES = {
 /** How long to wait for the server to confirm that the player has left the room, in seconds. */
 const LEAVE_TIMEOUT = 10;
 
-/** Further challenges are ignored for this many seconds after a challenge. */
+/** After a challenge, further ones are ignored for this many seconds. */
 const CHALLENGE_INTERVAL = 15;
 
 /**
- * Opens the table when a game begins, leaves the room, and decides what happens when the server removes the player or
- * the opponent leaves.
+ * Opens the table when a game begins, leaves the room, and decides what happens when the opponent leaves or the server
+ * removes the player.
  */
 export class Rooms {
   /** Called once the player has left the room. Null if the player is not leaving. */
@@ -250,8 +250,8 @@ export class Rooms {
   }
 
   /**
-   * Opens the lobby. After a training game, opens the start screen if the player came from there or has no connection.
-   * Players can continue training on the start screen.
+   * Opens the lobby. After a training game, opens the start screen instead if the player came from there or has no
+   * connection, so that they can continue training.
    */
   #openLobbyOrStartScreen() {
     const player = ITarvel.getCurPlayer();

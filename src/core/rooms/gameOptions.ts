@@ -2,7 +2,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const { TABLE_TERMS } = LocalStorage.keys;
 
-/** The game options of a room. The server does not send them. */
+/** A room's game options, which the server does not send. */
 export interface GameOptions {
   gameType: number;
   roomType: number;
@@ -15,7 +15,7 @@ export interface GameOptions {
 export const storeGameOptions = (roomName: string, { gameType, roomType, roomLv, rtp }: GameOptions) =>
   LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, roomName].join(' '));
 
-/** Returns the stored options of a room, or null if there are none. */
+/** Returns null if no options are stored for this room. */
 export function readGameOptions(roomName: string): GameOptions | null {
   const values = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
   if (values.slice(4).join(' ') !== roomName) return null;

@@ -89,14 +89,14 @@ export class FBLoginScene extends StartScene {
     this.#updateProgress(1 / SCENES.length);
   }
 
-  /** Called when a popup has loaded or failed to load. The current files can then fill the whole bar. */
+  /** Called when a popup has loaded or failed to load. Files can then fill the whole bar, not just a scene's share. */
   onPreLoadProgress3() {
     this.#updateProgress(1);
   }
 
   /**
-   * Updates the progress bar, which never moves backwards. The current scene's files and the popups can fill the
-   * fraction `filesShare` of the bar.
+   * Updates the progress bar, which never moves backwards. `filesShare` is the fraction of the bar that the popups and
+   * the current scene's files can fill.
    */
   #updateProgress(filesShare: number) {
     const { completed, total } = this.#sceneFiles;

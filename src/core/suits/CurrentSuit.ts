@@ -28,7 +28,7 @@ type OnLoaded = (id: number) => void;
 
 /** The player's table design: a table scene, a card back and a gin effect. */
 export class CurrentSuit {
-  // Names of the loaded pictures, or null. The stock, the pile from which players draw, has its own card back
+  // Names of the loaded pictures, or null. The stock, the pile that players draw from, has its own card back.
   tableBgSpriteFrame: string | null = null;
   cardBgSpriteFrame: string | null = null;
   cardLeftBgSpriteFrame: string | null = null;

@@ -34,8 +34,7 @@ export const ownsSuit = (gameCore: GameCore, suitId: number) =>
   getSuitItemIds(suitId).every((id, itemKind) => ownsItem(gameCore, itemKind, id));
 
 /**
- * Returns when a borrowed suit (table design) has to be returned, in seconds since the epoch, or 0 if it is not
- * borrowed.
+ * Returns when the loan of a suit (table design) ends, in seconds since the epoch, or 0 if the suit is not borrowed.
  */
 export function getLoanEnd({ gameMng }: GameCore, suitId: number) {
   const end = gameMng.catalog.limitTimeSceneConfig[suitId]?.endTime ?? 0;

@@ -16,7 +16,7 @@ export type Curve = (share: number) => number;
 const linear: Curve = (share) => share;
 const stepped: Curve = () => 0;
 
-/** Number of search steps for a point on a Bézier curve. This is enough to avoid visible errors. */
+/** Number of search steps for a point on a Bézier curve, enough to avoid visible errors. */
 const SEARCH_STEPS = 12;
 
 /**

@@ -64,7 +64,7 @@ async function loadSkeletonFiles(path: string) {
 export const isSkeletonReleased = (path: string) =>
   images.get(path)?.some((image) => image.isReleased) ?? false;
 
-/** Creates a skeleton from files that are already loaded. Use `name` as the path to show it. */
+/** Creates a skeleton from files that are already loaded. To show it, use `name` as the path. */
 export async function registerSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {
   const data = readSkeleton(name, file, await readAtlas(atlas, () => Promise.resolve(picture.source)));
   loadedSkeletons.set(name, data);

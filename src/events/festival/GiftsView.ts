@@ -16,7 +16,7 @@ import type { Answer } from '#network/protocol/types';
 type ClaimCommand = 'claimHalloweenActivity' | 'claimThanksDayActivity' | 'claimEasterActivity';
 
 const GIN_EFFECT_KIND = 2;
-/** Rewards that the player can use immediately. Their button says "APPLY NOW". */
+/** Rewards that the player can use immediately, with a button that says "APPLY NOW". */
 const USABLE_REWARDS: readonly number[] = [REWARD.SUIT, REWARD.ICON];
 
 /**
@@ -95,7 +95,7 @@ export abstract class GiftsView extends EventView<CollectState> {
     });
   }
 
-  /** Opens the profile page for table designs and selects the design with this gin effect. `effectId` is an id. */
+  /** Opens the profile page for table designs and selects the design with this gin effect. */
   protected openGinEffect(effectId: number) {
     const profile = this.savedGameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     profile?.openToCustomize(GIN_EFFECT_KIND, effectId);

@@ -32,7 +32,7 @@ export class PickBox extends Component {
   button!: Button;
   boxSpine!: Skeleton;
   openAnimation = '';
-  /** The prize. It is drawn in front of all boxes. */
+  /** The prize, drawn in front of all boxes. */
   rewardItem!: Node;
   rewardIcon!: Picture;
   rewardLabel!: Label;

@@ -71,7 +71,7 @@ export class Station extends Component {
     } else this.boxSpine?.play(forever, isMoving);
   }
 
-  /** Plays the station's unlock animation. The station's state only changes when the player's record does. */
+  /** Plays the station's unlock animation. The station's state changes only when the player's record does. */
   playUnlockAnimation() {
     this.shadowCoverSpine?.play(this.unlockAnimation);
   }

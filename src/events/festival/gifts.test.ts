@@ -192,7 +192,7 @@ describe('the Easter event', () => {
     // More eggs than the player can have now, so the number is from last year.
     [15, 1, 240, 'lanzi2_baozha'],
   ])(
-    'animates the next basket depending on how many of its eggs are new (case %#)',
+    'animates the next basket depending on how many of its eggs are new (seen before: $2)',
     async (eggs, opened, seen, animation) => {
       await open(eggs, opened, seen);
       expect(view.baskets[1]!.spine.animation).toBe(animation);

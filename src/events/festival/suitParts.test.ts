@@ -33,7 +33,7 @@ it.each([
   [2, 60, ['apply', 'CLAIM\nTOMORROW', 'CLAIM ON\n3RD DAY']],
   [2, 0, ['apply', 'CLAIM!', 'CLAIM\nTOMORROW']],
 ])(
-  'a part of the table design can be claimed only once its waiting time is over (case %#)',
+  'a part of the table design can be claimed only once its waiting time is over (part %i, %i s left)',
   async (next, wait, shown) => {
     const { view } = await open(next, wait);
     expect(buttons(view)).toEqual(shown);

@@ -30,7 +30,7 @@ export class VXResCache {
 /**
  * Downloads pictures, JSON files and text files into a cache. Downloads run in parallel and finish in any order. Each
  * download calls either the success or the failure callback with its URL. `_folder` and `_file` say where to save the
- * file, but have no effect: files are only kept in memory.
+ * file, but have no effect, because files are kept only in memory.
  */
 export class VXLoader {
   readonly cache = new VXResCache();

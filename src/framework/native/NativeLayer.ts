@@ -22,7 +22,7 @@ export interface AdsDelegate {
  * up.
  */
 export interface FacebookDelegate {
-  /** `status` is JSON in the format of the social network's script for web pages. */
+  /** `status` is JSON in the format that the social network's web SDK uses. */
   onGetLoginStatus?(status: string): void;
   onLogin?(socialId: string | null, token: string | null): void;
   onLogout?(): void;
@@ -46,7 +46,7 @@ export interface Manifest {
   readonly searchPaths: readonly string[];
 }
 
-/** Reports the progress of an update of the game's files. */
+/** Sent while the app checks for new versions of the game's files, and while it downloads them. */
 export interface UpdateEvent {
   readonly code:
     | 'NO_MANIFEST'
@@ -60,7 +60,7 @@ export interface UpdateEvent {
     | 'FAILED'
     | 'FINISHED';
   readonly message: string;
-  /** Downloaded fraction of all files, from 0 to 1. */
+  /** The share of all files that has been downloaded, from 0 to 1. */
   readonly percent: number;
   readonly bytes: number;
   readonly totalBytes: number;

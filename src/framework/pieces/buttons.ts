@@ -18,7 +18,7 @@ export type ButtonColor = 'gold' | 'green' | 'blue' | 'violet' | 'red';
 
 export interface ButtonProps extends NodeProps {
   size?: keyof typeof buttonSizes;
-  /** Picture name of the icon in front of the text. */
+  /** Picture name of an icon to show in front of the text. */
   icon?: string;
   data?: string;
   /** Set this for buttons on the green card table, which need different colours while disabled. */

@@ -7,8 +7,7 @@ const ICON_SIZE = 132;
 const GAP = 22;
 
 /**
- * Creates the notice that replaces an empty list: a picture with text below it. `iconY` is the centre of the whole
- * notice.
+ * Creates the notice that replaces an empty list: a picture with text below it. `y` is the centre of the whole notice.
  */
 export function emptyListNotice(icon: string, labelText: string, { y = 0, ...props }: TextProps = {}): Label {
   const label = text(labelText, 'hint', { wrapWidth: 440, y: y - (ICON_SIZE + GAP) / 2, ...props });

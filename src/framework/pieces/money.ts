@@ -11,7 +11,7 @@ import { text, type TextLook, type TextProps } from './text';
 /** The game's currencies: coins, diamonds ("gem-stone"), and the tokens that replace coins in training games. */
 export type Currency = 'coin' | 'gem-stone' | 'token';
 
-/** Duration of the counting animation in seconds. */
+/** How long an amount takes to count up, in seconds. */
 const COUNT_SECONDS = 0.3;
 
 /** Shows an amount beside its currency icon. */

@@ -9,7 +9,7 @@ import { text } from './text';
 
 export type TabHandler = (index: number) => void;
 
-/** A group of tabs. One tab is always selected, the first by default. Tabs are identified by their index. */
+/** A group of tabs, identified by their index. One tab is always selected, the first by default. */
 export class Tabs extends Component {
   static override readonly className: string = 'Tabs';
 
@@ -36,7 +36,7 @@ export class Tabs extends Component {
   }
 
   /**
-   * Adds a tab. `tabNode` is the node that the player taps. `updateLook` is called when the tab is selected or
+   * Adds a tab: `tabNode` is the node that the player taps, and `updateLook` is called when the tab is selected or
    * deselected.
    */
   addTab(tabNode: Node, updateLook: (isSelected: boolean) => void) {

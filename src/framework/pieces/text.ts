@@ -14,10 +14,9 @@ const title = {
   shadow: { color: '#34187E', distance: 3 },
 } as const;
 
-/** The game's text styles. */
 const TEXT_STYLES = {
   title: { ...title, usesTitleCase: true },
-  /** For player names. The same as `title`, but capitals are not changed to title case. */
+  /** For player names, which keep their capitalisation. Otherwise the same as `title`. */
   bigName: title,
   heading: { ...displayFont, size: 22 },
   /** For hints, such as what the player can do next or why a list is empty. */
@@ -82,7 +81,7 @@ export function createLabel<L extends Label>(
   if (align) style.align = align;
   if (isCounter) style.isCounter = true;
   if (usesTitleCase) style.usesTitleCase = true;
-  // For left-aligned and right-aligned text, `x` is the position of that edge.
+  // `x` is the left edge of left-aligned text, the right edge of right-aligned text, and the centre of all other text.
   const anchorX = align === 'left' ? 0 : align === 'right' ? 1 : 0.5;
   const label = make(LabelClass, { anchorX, ...nodeProps });
   label.maxLines = lines;
@@ -109,13 +108,13 @@ export const sceneText = (labelText: string, look: TextLook, props?: TextProps):
 export const getSceneTextStyle = (look: TextLook) => ({ size: getLegibleFontSize(TEXT_STYLES[look].size) });
 
 /**
- * Returns the scale for pieces with small text, such as a switch, that are placed directly in a scene. Their text is
- * then as large as other small text in the scene.
+ * Returns the scale for pieces with small text, such as a switch, that are placed directly in a scene. It makes their
+ * text as large as the other small text there.
  */
 export const getSceneTextScale = () =>
   getSceneTextStyle('small').size / getMagnifiedFontSize(TEXT_STYLES.small.size);
 
-/** Squeezes text horizontally until it fits. In contrast, `maxWidth` reduces the font size first. */
+/** Squeezes text horizontally until it fits, whereas `maxWidth` reduces the font size first. */
 export function narrowToFit(label: Label, maxWidth: number): Label {
   const updateScale = () => {
     label.node.scaleX = Math.min(1, maxWidth / label.node.width);

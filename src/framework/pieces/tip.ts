@@ -25,7 +25,7 @@ export interface TipAction {
   readonly run: () => void;
 }
 
-/** A speech bubble near the finger that explains why a tap had no effect. It disappears automatically. */
+/** A speech bubble near the finger that explains why a tap had no effect, and then disappears automatically. */
 export class Tip extends Component {
   static override readonly className: string = 'Tip';
   bubble!: Bubble;
@@ -49,7 +49,7 @@ export class Tip extends Component {
     this.#showAt(x, isBelow ? point.y - FINGER_DISTANCE - height / 2 : yAbove);
   }
 
-  /** Shows the tip to the right of a node. For hints that appear without a tap. */
+  /** Shows the tip to the right of a node, for hints that appear without a tap. */
   showBeside(target: Node, labelText: string, action: TipAction | null = null) {
     this.#setContent(labelText, action);
     this.bubble.setTail('left');

@@ -1,6 +1,6 @@
 import { BaseUI } from './BaseUI';
 
-/** A full-screen effect. It opens and closes silently, and leaves taps and keys to the view below it. */
+/** A full-screen effect that opens and closes silently, and leaves taps and keys to the view below it. */
 export class BaseEffect extends BaseUI {
   static override readonly className: string = 'BaseEffect';
 

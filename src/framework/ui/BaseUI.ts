@@ -34,9 +34,9 @@ export class BaseUI extends RootComponent {
   /** Whether the backdrop, the close button and the back key can close the view. */
   canClose = true;
   #isClosed = false;
-  /** Whether this is the topmost popup. The back key closes only this one. */
+  /** Whether this is the topmost popup, the only one that the back key closes. */
   isTopest = false;
-  /** Whether the view is destroyed when it closes. Otherwise it is only removed from the screen. */
+  /** Whether the view is destroyed when it closes, instead of just being removed from the screen. */
   autoDispose = true;
   flowItem: FlowItem | null = null;
   recoverStates: ViewStates | null = null;

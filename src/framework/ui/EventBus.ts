@@ -24,8 +24,8 @@ export abstract class EventBus extends BaseManager {
   }
 
   /**
-   * Like `addListener`, but only for answers with data. Refusals are ignored because the player is told about them
-   * elsewhere, in one central place.
+   * Like `addListener`, but only for answers with data. Refusals are ignored here because the player is told about them
+   * in one central place.
    */
   addAnswerListener<C extends ServerCommand>(
     command: C,
@@ -37,7 +37,7 @@ export abstract class EventBus extends BaseManager {
     });
   }
 
-  /** Like `addListener`, but also passes the event name. For listeners of several events. */
+  /** Like `addListener`, but also passes the event name, for listeners that handle several events. */
   addNamedListener<N extends EventName>(
     name: N,
     target: object,

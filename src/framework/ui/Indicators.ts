@@ -42,7 +42,7 @@ export abstract class Indicators extends EventBus {
     addSharedOnTop(this.loadingIndicator, parent, position, scale);
   }
 
-  /** Removes the shared indicators from the screen. They are kept for later use instead of being destroyed. */
+  /** Removes the shared indicators from the screen, but keeps them for later use. */
   hideLoading() {
     this.loadingIndicator?.removeFromParent();
     this.#loadingBg?.removeFromParent();

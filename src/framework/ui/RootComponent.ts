@@ -125,7 +125,7 @@ export abstract class RootComponent extends Component {
 
 /** Yields the nearest widgets below a node. Each widget passes the game core on to the widgets below it. */
 function* findWidgetsBelow(node: Node): Generator<BaseComponent> {
-  // Loops over a copy because widgets may be added in the meantime. New widgets fetch the game core themselves.
+  // Loop over a copy because widgets may be added in the meantime. New widgets fetch the game core themselves.
   for (const child of [...node.children]) {
     const widgets = child.components.filter((component) => component instanceof BaseComponent);
     yield* widgets.length ? widgets : findWidgetsBelow(child);
@@ -133,8 +133,8 @@ function* findWidgetsBelow(node: Node): Generator<BaseComponent> {
 }
 
 /**
- * Returns the game core of the nearest view or widget above the node. Returns null if that is a widget without a game
- * core: it will pass the game core on later.
+ * Returns the game core of the nearest view or widget above the node. Null if that is a widget that has none yet: it
+ * will pass the game core on later.
  */
 function findGameCoreAbove({ parent }: Node): GameCore | null {
   for (let node = parent; node; node = node.parent)

@@ -7,7 +7,7 @@ import { loader2 } from '../loader/VXLoader2';
 import type { ProgressBar } from '../widgets/progress';
 import { BaseUI } from './BaseUI';
 
-/** Delay in seconds before a loading indicator appears. It would only flicker during shorter loads. */
+/** Delay in seconds before a loading indicator appears, because it would only flicker during shorter loads. */
 const INDICATOR_DELAY = 0.5;
 
 /** Fraction of the progress bar for loading pictures. The rest is for building the new scene. */

@@ -82,7 +82,7 @@ export const CommonUtil = {
     );
   },
 
-  /** Adds a value to the app's crash reports. */
+  /** Adds a value to the app's crash reports. Does nothing in browsers. */
   putCrashReportUserData(key: string, value: string) {
     callAndroid('com/vornix/utils/DeviceUtil', 'putCrashReportUserData', key, value);
     callIOS('DeviceUtil', 'putCrashReportUserData:userValue:', key, value);

@@ -42,10 +42,7 @@ export const LanguageData = {
     currentTexts = (languages.get(code) ?? en).label_text;
   },
 
-  /**
-   * Refreshes all text and pictures on the screen that depend on the language. Call this after the language has
-   * changed.
-   */
+  /** Refreshes everything on the screen that depends on the language. Call this after changing the language. */
   updateSceneRenderers() {
     for (const component of scenes.current?.getComponentsBelow(Localized) ?? []) component.refresh();
   },

@@ -3,7 +3,7 @@ import { runtime } from '#data/Config';
 /** Which requests and responses are logged. Debug, info, warning and error messages are always logged. */
 const ENABLED_TRACES = { facebook: false, smartFox: false, tarvel: true };
 
-/** Names of fields that identify a player or give access to an account. Their values are masked in the log. */
+/** Names of fields whose values are masked in the log, because they identify a player or give access to an account. */
 const SECRET_FIELDS =
   /device_?id|token$|password|e-?mail|receipt|purchase_?data|signature|signed_?request|^(appid|uuid|idfa|registerinfo)$/i;
 
@@ -13,8 +13,9 @@ function isPlainObjectOrList(value: unknown): value is object {
 }
 
 /**
- * Returns a copy in which secret values are masked. Only plain objects and lists are copied. The network library's
- * objects contain no secrets, but they refer to large parts of the game. Messages may contain circular references.
+ * Returns a copy in which secret values are masked. Only plain objects and lists are copied, because the network
+ * library's objects contain no secrets but refer to large parts of the game. `copies` contains the copies made so far,
+ * because messages may contain circular references.
  */
 function maskSecrets(value: unknown, copies = new Map<object, object>()): unknown {
   if (!isPlainObjectOrList(value)) return value;
@@ -28,11 +29,11 @@ function maskSecrets(value: unknown, copies = new Map<object, object>()): unknow
   return copy;
 }
 
-/** Keeps errors readable in JSON. They have no enumerable fields, so they would be shown as empty objects. */
+/** Keeps errors readable in JSON, where they would be empty objects because they have no enumerable fields. */
 const describeErrors = (_key: string, value: unknown) =>
   value instanceof Error ? { message: value.message, stack: value.stack } : value;
 
-/** Converts a value to JSON. If this fails, the error is logged instead: logging must never stop the game. */
+/** Converts a value to JSON. If this fails, the error is logged instead, because logging must never stop the game. */
 function toJson(value: unknown, indent: number) {
   try {
     return JSON.stringify(value, describeErrors, indent);
@@ -41,7 +42,7 @@ function toJson(value: unknown, indent: number) {
   }
 }
 
-/** Writes a line to the log. Browser consoles can show objects, but the apps' log only accepts text. */
+/** Writes a line to the log. Browser consoles can show objects, but the apps' log accepts only text. */
 function writeLogLine(prefix: string, words: string[], value: unknown, indent = 4, suffix = '') {
   const maskedValue = maskSecrets(value);
   if (runtime.isBrowser) {
@@ -59,7 +60,7 @@ const createLogger =
 
 const getTracePrefix = (kind: string) => `[${new Date().toISOString()}][${kind}]`;
 
-/** The client's log. It is neither saved nor sent. */
+/** The client's log, which is neither saved nor sent. */
 export const LogUtil = {
   debug: createLogger('Debug'),
   info: createLogger('Info'),

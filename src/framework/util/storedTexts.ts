@@ -1,6 +1,6 @@
 import { LogUtil } from './LogUtil';
 
-/** Values by storage key. They are saved together: either all or none. */
+/** Values by storage key, saved together: either all of them or none. */
 type Texts = ReadonlyMap<string, string>;
 
 /**

@@ -14,11 +14,11 @@ export interface Music {
 /** Volume of all music, relative to the sound effects. */
 const MUSIC_VOLUME = 0.4;
 
-/** Name of the click sound. It is used for buttons, and for windows that open or close. */
+/** Name of the click sound, used for buttons and for windows that open or close. */
 const CLICK_NAME = 'popup';
 /** Two sounds that start within this many milliseconds are heard as one. */
 const MIN_SOUND_INTERVAL = 50;
-/** Minimum time between two plays of the same jingle, in milliseconds. Two events may request the same jingle. */
+/** Minimum time in milliseconds between two plays of the same jingle, because two events may request it. */
 const MIN_JINGLE_INTERVAL = 1000;
 /** For this many milliseconds after a tap's click, windows that the tap opens or closes make no click of their own. */
 const TAP_CLICK_INTERVAL = 1000;
@@ -39,8 +39,8 @@ export class BaseSceneAudio extends Component {
   readonly rareClips: Record<string, string> = {};
   readonly music: Record<string, Music> = {};
   /**
-   * Delay in seconds before the sounds are preloaded. This lets the scene's pictures load first. Only the click sound
-   * is loaded immediately.
+   * Delay in seconds before the sounds are preloaded, to let the scene's pictures load first. Only the click sound is
+   * loaded immediately.
    */
   protected readonly preloadDelay: number = 0;
   currentBgAudioID: number | null = null;

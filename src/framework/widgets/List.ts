@@ -16,7 +16,7 @@ interface RowSlot<T> {
 const NO_ENTRY = -1;
 const FADE_LENGTH = 24;
 
-/** A scrolling list of any length. It creates only as many rows as fit into view, and sets their size. */
+/** A scrolling list of any length, which creates only as many rows as fit into view and sets their size. */
 export class List<T> extends ScrollView {
   static override readonly className: string = 'List';
 
@@ -116,7 +116,7 @@ export class List<T> extends ScrollView {
     this.#showVisibleEntries();
   }
 
-  /** Called whenever the list moves, so it has to be fast. It creates nothing except missing rows. */
+  /** Called whenever the list moves, so it has to be fast and creates nothing except missing rows. */
   #showVisibleEntries() {
     const { makeRow } = this;
     if (!makeRow) return;

@@ -15,7 +15,7 @@ export class UIAnimation extends Component {
   is_destroy = false;
   /** Seconds before the animation starts. */
   timeDelay = 0;
-  /** Pause after each loop, in seconds. Only used if `timeDelay` is set as well. */
+  /** Pause after each loop, in seconds. Used only if `timeDelay` is set as well. */
   playTimeEndDelay = 0;
 
   played_time = 0;

@@ -39,7 +39,7 @@ export class ButtonCursor extends Component {
   ignoreButtonInteractable = false;
   ignoreColorChange = false;
   hoveredColor = HOVER_COLOR;
-  /** Other nodes to highlight. They are listed separately because a node's colour does not affect its children. */
+  /** Other nodes to highlight, listed separately because a node's colour does not affect its children. */
   needChangeColorChildNodes: Node[] = [];
   hovered = false;
   originalColor = 0xffffff;

@@ -37,9 +37,7 @@ export class ClampLabel extends Component {
   }
 }
 
-/**
- * A number that rolls to a new value. This takes no longer than `rollTime` seconds, however large the difference is.
- */
+/** A number that rolls to a new value within `rollTime` seconds, however large the difference is. */
 abstract class RollingLabel extends Label {
   startNumber = 0;
   /** Speed in units per second. */
@@ -87,7 +85,7 @@ abstract class RollingLabel extends Label {
       this.startNumber = target;
     } else {
       const nextNumber = startNumber + Math.sign(difference) * change;
-      // Whole numbers are rounded towards the target. Otherwise they would never reach it from above.
+      // Round whole numbers towards the target, or they would never reach it from above.
       const roundToTarget = difference > 0 ? Math.ceil : Math.floor;
       this.startNumber = this.usesWholeNumbers ? roundToTarget(nextNumber) : nextNumber;
     }

@@ -1,7 +1,7 @@
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
-/** A progress bar. The width of `barMask` shows the progress. */
+/** A bar that shows its progress by the width of `barMask`. */
 export class ProgressBar extends Component {
   static override readonly className: string = 'ProgressBar';
 

@@ -62,8 +62,8 @@ const DEAL_TURN_SECONDS = 0.4;
 const DRAW_TURN_SECONDS = 0.2;
 
 /**
- * Interval in seconds between the deal sounds. It is longer than the interval between the cards themselves because ten
- * sounds at that speed would blend into noise.
+ * Interval in seconds between the deal sounds. It is longer than the interval between the cards, because ten sounds at
+ * that speed would blend into noise.
  */
 const DEAL_SOUND_INTERVAL = 0.07;
 const DEAL_VOLUME = 0.4;
@@ -104,7 +104,8 @@ interface Drag {
  * The player's hand on the screen. `hand` contains the cards and their order. After changing `hand`, call
  * `arrangeCards` to move each card to its new position:
  *
- * bar.hand.sortForPlayer(); bar.arrangeCards();
+ *     bar.hand.sortForPlayer();
+ *     bar.arrangeCards();
  */
 export class RezUrideCardBar extends Component {
   static override readonly className: string = 'RezUrideCardBar';
@@ -120,7 +121,7 @@ export class RezUrideCardBar extends Component {
   #isFrozen = false;
   #highlightedCards: readonly ClientCardId[] | null = null;
 
-  /** Determines the positions of the cards. The default is a fan. Other card games can set a different layout. */
+  /** Determines the positions of the cards: a fan by default, but other card games can set a different layout. */
   get layout(): Fan {
     return this.#layout ?? getFan(this.span);
   }
@@ -305,10 +306,7 @@ export class RezUrideCardBar extends Component {
     return appearance;
   }
 
-  /**
-   * Prevents the player from moving the cards. Called after a knock or gin: the cards then stay in place until they are
-   * revealed.
-   */
+  /** Keeps the cards in place after a knock or gin, until they are revealed. The player cannot move them either. */
   freezeCards() {
     this.#endDrag();
     this.arrangeCards();
@@ -409,7 +407,7 @@ export class RezUrideCardBar extends Component {
           moveTo(seconds, x, y, quadOut),
           rotateTo(seconds, angle, quadOut),
           scaleTo(seconds, 1),
-          // Change the drawing order while the cards are crossing each other, when it is not noticeable.
+          // Change the drawing order while the cards are crossing each other, so that nobody notices.
           sequence(delay(seconds / 4), call(updateDrawOrder)),
         ),
       );

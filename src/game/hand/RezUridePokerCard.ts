@@ -8,14 +8,17 @@ import type { MeldBarPosition } from './fan';
 import { getCardPicture } from './getCardPicture';
 import { type GroupKind, meldBar } from './meldBar';
 
-/** Size of a card at scale 1, as in the player's hand. Cards in other places may be scaled. */
+/**
+ * Size of a card at scale 1. Cards in the player's hand have about this size, and cards elsewhere are usually smaller.
+ */
 export const CARD_SIZE = { width: 132, height: 184 };
 export const PILE_SCALE = 0.7;
 
-/** Colour of the player's cards after the player has finished the hand. */
+/** Colour of the player's cards when the hand is over for them, for example after their own knock. */
 const OUT_OF_PLAY_COLOR = 0x8a80b8;
 /**
- * Colour of cards that the tutorial is not currently explaining. They look about as dark as the screen behind a popup.
+ * Colour of cards that the tutorial is not explaining at the moment. It makes them about as dark as the screen behind a
+ * popup.
  */
 const DIMMED_COLOR = 0x564d7c;
 /** Colour of deadwood, the cards that belong to no meld, when a hand is revealed. */
@@ -32,8 +35,8 @@ export class RezUridePokerCard extends Component {
   static override readonly className: string = 'RezUridePokerCard';
 
   /**
-   * Id of the owner's card back if the card is known to belong to another player. Some card backs come with their own
-   * deck.
+   * Id of the owner's card back, set only for cards known to belong to another player. Some card backs come with their
+   * own deck, which changes the faces too.
    */
   cardBackId: number | null = null;
   cardSprite!: Picture;
@@ -45,10 +48,7 @@ export class RezUridePokerCard extends Component {
     this.cardSprite.frame = getCardPicture(card, this.cardBackId);
   }
 
-  /**
-   * Shows the meld's bar on this card, which is the last card of the meld. `delaySeconds` is the delay before a new bar
-   * fades in.
-   */
+  /** Shows the meld's bar on this card, the last one of the meld. A new bar fades in after `delaySeconds`. */
   showMeldBar(kind: 'run' | 'set', position: MeldBarPosition, delaySeconds: number) {
     if (this.#bar?.kind === kind) {
       const { node } = this.#bar;

@@ -16,7 +16,7 @@ const BAR_RADIUS = RADIUS - CARD_SIZE.height / 2 + 12;
 const HALF_CARD_ANGLE = Math.atan(CARD_SIZE.width / 2 / BAR_RADIUS) / DEGREE;
 const BAR_GAP = 10;
 
-/** Returns the angle of a card held at this position. */
+/** Returns how far a card held at this position is tilted, in degrees. */
 const getCardRotateByPos = (x: number, y: number) => -Math.atan(x / (y - CENTRE_Y)) / DEGREE;
 
 /** Calculates the positions of the cards in a hand. Angles are in degrees, counterclockwise. */
@@ -78,7 +78,7 @@ export type MeldBarPosition = ReturnType<Fan['getMeldBarPosition']>;
 
 let cachedFan = { span: DEFAULT_SPAN, fan: makeFan(DEFAULT_SPAN) };
 
-/** Returns the fan for an angle in degrees between the first and the last card. The most recent fan is cached. */
+/** Returns the fan whose first and last card are `span` degrees apart. The most recent fan is cached. */
 export function getFan(span: number): Fan {
   if (span !== cachedFan.span) cachedFan = { span, fan: makeFan(span) };
   return cachedFan.fan;

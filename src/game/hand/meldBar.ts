@@ -4,7 +4,7 @@ import { text } from '#framework/pieces/text';
 
 export type GroupKind = 'run' | 'set' | 'deadwood';
 
-/** Largest scale of the text. It is above 1 to compensate for the slightly reduced size of the player's hand. */
+/** Maximum scale of the text. It is above 1 because the player's hand is shown slightly smaller on phones. */
 const MAX_TEXT_SCALE = 1.05;
 
 /** Creates the labelled bar along the bottom edge of a group of cards. The text shrinks to fit narrow bars. */

@@ -9,7 +9,7 @@ export interface Meld {
   readonly cards: ClientCardId[];
 }
 
-/** Difference between the ids of two cards of the same suit with neighbouring ranks. */
+/** Difference between the ids of neighbouring ranks in the same suit. */
 const RANK_STEP = 4;
 
 const getRankRange = ({ cards }: Meld) => [getCardRank(cards[0]!), getCardRank(cards.at(-1)!)] as const;

@@ -16,16 +16,13 @@ export interface ActionProfile {
 }
 
 export interface OfflineAIConfig {
-  /** Probabilities of the profiles for a winning streak of 1, 2, 3 and so on. */
+  /** Probabilities of the profiles after one win, after two in a row, and so on. Longer streaks use the last entry. */
   readonly winWeightConfig: readonly (readonly number[])[];
   readonly loseWeightConfig: readonly (readonly number[])[];
   readonly actionConfigList: readonly ActionProfile[];
 }
 
-/**
- * Format: `weightsText after won games-weightsText after lost games@profiles`. The first profile is the strongest
- * opponent.
- */
+/** Format: `weights after wins-weights after losses@profiles`. The first profile is the strongest opponent. */
 export const DEFAULT_AI_CONFIG =
   '0.1,0.15,0.25,0.30,0.35;0.2,0.25,0.30,0.35,0.40;0.4,0.4,0.35,0.30,0.25;0.2,0.15,0.10,0.05,0;0.1,0.05,0,0,0' +
   '-0.1,0.05,0,0,0;0.2,0.15,0.10,0.05,0;0.4,0.4,0.35,0.30,0.25;0.2,0.25,0.30,0.35,0.40;0.1,0.15,0.25,0.30,0.35' +
@@ -55,8 +52,8 @@ function parseRange(text: string): [number, number] {
 }
 
 /**
- * Whether all numbers are valid, and the last rate for gin and the last rate for a knock are above 0. If all rates were
- * 0, the computer would end every hand immediately.
+ * Whether all numbers are valid and the last rates for gin and for a knock are above 0. If all rates were 0, the
+ * computer would end every hand immediately.
  */
 function isValidProfile({ knockRate, ...lists }: ActionProfile) {
   const { ginWinRateConfig, knockWinRateConfig } = lists;

@@ -18,7 +18,6 @@ interface OfflineFields {
 export type OfflineMessage<C extends ServerCommand> = Answer<C> &
   (C extends keyof OfflineFields ? OfflineFields[C] : unknown);
 
-/** Schedules the steps of a game. */
 interface Clock {
   scheduleOnce(owner: object, step: () => void, seconds: number): void;
   /** Cancels all steps that this owner has scheduled. */

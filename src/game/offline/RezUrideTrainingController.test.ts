@@ -63,7 +63,7 @@ it.each([
   },
 );
 
-it('the computer never knocks with more than ten deadwood points, even if it is set to keep three deadwood cards', () => {
+it('the computer never knocks with more than ten deadwood points, even if set to keep three deadwood cards', () => {
   stored.set('OFFLINE_AI_CONFIG', '1-1@1:1:1:3:6=7');
   const knocks: number[] = [];
   for (let seed = 1; seed <= 20; seed++) {
@@ -75,7 +75,7 @@ it('the computer never knocks with more than ten deadwood points, even if it is 
   expect([Math.min(...knocks), Math.max(...knocks) <= 10, new Set(knocks).size > 1]).toEqual([0, true, true]);
 });
 
-it('sends messages to the table with the planned delay between them', () => {
+it('messages reach the table with the planned delays between them', () => {
   const waits = new Map<string, Set<number>>();
   for (let seed = 1; seed <= 5; seed++) {
     const game = new TestGame(seed);
@@ -140,7 +140,7 @@ it("the computer takes the upcard back if that card came from the computer's han
   expect(game.controller.upCard).toBeNull();
 });
 
-it('ignores moves that the player makes out of turn', () => {
+it('moves that the player makes out of turn are ignored', () => {
   const game = deal(2);
   game.controller.trainingUserDraw(true);
   game.runNextStep();
@@ -155,7 +155,7 @@ it('ignores moves that the player makes out of turn', () => {
   expect(getCommands(game).slice(1)).toEqual(['rummystart', 'rummynext', 'rummydraw', 'rummydiscard']);
 });
 
-it('ends the hand without points when the stock runs out', () => {
+it('a hand ends without points when the stock runs out', () => {
   const game = find((game) => {
     game.endsHandsEarly = false;
     game.playGame();

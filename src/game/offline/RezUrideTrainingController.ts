@@ -14,7 +14,7 @@ import { TrainingHand } from './TrainingHand';
 
 const { BET, POINT } = GIN_RUMMY_OFFLINE_CONFIG;
 
-/** The optional fields of the game-over message, such as gifts, without values. Only the server fills them in. */
+/** Empty values for the optional fields of the game-over message, such as gifts. Only the server fills them in. */
 export const EMPTY_OPTIONAL_FIELDS = createEmptyOptionalFields('S2C_Gin_Result');
 
 /** The parts of the game core that games against the computer use. */
@@ -139,7 +139,7 @@ export class RezUrideTrainingController {
     this.#hand?.discard(card);
   }
 
-  /** Ends the player's hand with a knock or gin. This card is the last discard. */
+  /** Ends the hand with the player's knock or gin. This card is the last discard. */
   trainingUserToWin(card: ClientCardId) {
     this.#hand?.knock(card);
   }

@@ -46,7 +46,7 @@ describe('the third default AI profile', () => {
     ['a knock', 0.19, 0.1, 0.25, 2],
     ['a knock', 0.19, 0.55, 0, 9],
   ])(
-    'chooses at random whether to aim for a gin or a knock, and in which turn (case %#)',
+    'aims for %s if the random numbers are %d, %d and %d, and ends the hand in turn %d',
     (aim, knock, block, turn, winRound) => {
       const manager = createManager(THIRD, knock, block, turn);
       manager.getActionConfig(0, 0);

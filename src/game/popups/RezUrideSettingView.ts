@@ -36,7 +36,7 @@ export class RezUrideSettingView extends BaseUI {
   vibrationToggle!: Toggle;
   labelVersion!: Label;
 
-  // These elements only exist for certain accounts, devices and games. Otherwise they are null.
+  // These elements exist only for certain accounts, devices and games, and are null otherwise.
   portrait: FacebookIcon | null = null;
   labelUserName: Label | null = null;
   labelUserID: Label | null = null;
@@ -57,7 +57,7 @@ export class RezUrideSettingView extends BaseUI {
     this.portrait?.initWithTarvelUser(player);
     const name = player?.strTRName ?? '';
     if (this.labelUserName) this.labelUserName.string = player?.isFacebookLogin() ? `Hi, ${name}` : name;
-    // New players do not have a real id yet, so show nothing.
+    // New players have no real id yet, only an empty one or "0", so show nothing.
     const id = player?.userId ?? '';
     if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID: ${id}` : '';
     uiMng.addListener('deleteUserApple', this, this.onDeleteAccountSuccess);

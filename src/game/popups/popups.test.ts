@@ -104,7 +104,7 @@ it.each([
   expect(open(RezUrideTrainingPlayerInfo, playerInfo()).lblWinRate.string).toBe(rate);
 });
 
-it('keeps the balance bar visible in front of popups while coins fly to it', () => {
+it('the balance bar stays visible in front of popups while coins fly to it', () => {
   const icon = new Node();
   const bar = new Node({}, icon);
   const effect = open(ChipsFlyEffect, flight(), {
@@ -120,7 +120,7 @@ it('keeps the balance bar visible in front of popups while coins fly to it', () 
   ]);
 });
 
-it('notifies the balance bar once the last coin has landed', () => {
+it('the balance bar is notified once the last flying coin has landed', () => {
   const onLanded = vi.fn();
   const change = { final: 2600, change: 2000 };
   const effect = open(ChipsFlyEffect, flight(), {

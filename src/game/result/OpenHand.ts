@@ -23,8 +23,8 @@ import { RezUrideUtil } from '#rules/gin/RezUrideUtil';
 import { runOn } from './timeline';
 
 /**
- * A row of cards. `positions` contains their x positions, relative to the middle. `meldNumbers` contains the number of
- * each card's meld, or 0 for deadwood.
+ * A row of cards. `positions` are their x positions relative to the middle, and `meldNumbers` tells which meld each
+ * card belongs to, or 0 for deadwood.
  */
 interface CardRow {
   readonly cards: readonly ClientCardId[];
@@ -202,8 +202,9 @@ export class OpenHand extends Component {
   }
 
   /**
-   * Shows who has laid off cards, centred at `middle`. The name stays within the meld because the next meld may also
-   * have a name. `left` and `right` are the positions of the meld's first and last card.
+   * Creates a tag with the name of the player who has laid off cards, centred at `middle`. The tag stays within the
+   * meld because the next meld may also have one. `left` and `right` are the positions of the meld's first and last
+   * card.
    */
   #createLayOffTag(middle: number, left: number, right: number) {
     const { node } = tag('red', this.opponentName, { y: HEIGHT / 2 + 8 });

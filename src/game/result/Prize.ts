@@ -10,7 +10,7 @@ import { ScrollUpLabel } from '#framework/widgets/labels';
 const COIN_WIDTH = 58;
 const GAP = 14;
 
-/** Shows the coins or tokens that the player has won in a game. */
+/** Shows the coins or tokens won in a game. */
 export class Prize extends Component {
   static override readonly className: string = 'Prize';
 

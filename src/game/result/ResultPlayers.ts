@@ -8,7 +8,7 @@ export interface ResultPlayer {
   readonly user: TarvelUser | null;
   /** The player's points in the current game. */
   readonly score: number;
-  /** The card back of the opponent's cards. Undefined if the player's own card back is used. */
+  /** Id of the opponent's card back. Undefined for the player, whose own card back is used. */
   readonly cardBackId?: number | undefined;
 }
 

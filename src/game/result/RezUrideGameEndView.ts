@@ -82,7 +82,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
     this.showResult(data);
   }
 
-  /** Shows the result: the winner's gains or the loser's costs. */
+  /** Shows the winner's gains or the loser's costs. */
   protected abstract showResult(data: GameEndData): void;
 
   override initComplete() {

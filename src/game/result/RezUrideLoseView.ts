@@ -14,7 +14,7 @@ export class RezUrideLoseView extends RezUrideGameEndView {
 
   playerSide!: Side;
   opponentSide!: Side;
-  /** The coins that the game has cost. Null in tournaments, where games are played for points. */
+  /** The coins lost in the game. Null in tournaments, where games are played for points. */
   lostCoins: Money | null = null;
   lostPlate: Node | null = null;
   consolation: Label | null = null;

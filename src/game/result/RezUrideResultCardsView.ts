@@ -72,7 +72,7 @@ const EFFECT_OFFSETS: EffectOffsets = {
   undercut: { 1: [-11, 14], 2: [-106, 29] },
 };
 /**
- * Where effects fly at the end, by effect id, as offsets from the middle of the score. Effects that are not listed have
+ * Where effects fly to at the end, by effect id, as offsets from the middle of the score. Effects not listed here have
  * no offset.
  */
 const EFFECT_TARGET_OFFSETS: EffectOffsets = {
@@ -335,7 +335,6 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  /** Shows the hidden parts of the table again. */
   override onDestroy() {
     for (const node of this.#hiddenNodes) node.opacity = 255;
     super.onDestroy();

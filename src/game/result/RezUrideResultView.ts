@@ -31,8 +31,7 @@ export interface RoundResultData {
   /** Coins per point, at tables where every point costs coins. */
   readonly pointValue?: number;
   /**
-   * Whether the player has reopened the result. It then stays open until the player closes it, and the game does not
-   * wait.
+   * Whether the player has reopened the result. It then stays open until the player closes it, while the game goes on.
    */
   readonly isReopened: boolean;
   /** Whether the countdown is visible. Without it, the view still closes automatically. */

@@ -15,7 +15,7 @@ const result = {
   feedPetElementMap: { 1: 5, 2: 0, 3: 6 },
 };
 
-it('shows an item won in a game only once, even if several events count it', () => {
+it('an item won in a game is shown only once, even if several events count it', () => {
   const player = new TarvelPlayer();
   const { festivalProfile, motherDayProfile } = player;
   const { thanksgivingState, easterState, petState, snakeState } = festivalProfile;

@@ -2,7 +2,7 @@ import type { Gain } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Answer } from '#network/protocol/types';
 
-/** Returns what the player has gained in a game besides coins, from all open events. */
+/** Returns the player's gains from a game in all open events. Coins are not included. */
 export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Gain[] {
   const { petState: pets } = player.festivalProfile;
   // Pets can get up to five elements, so list them after the events with a single gain.

@@ -23,7 +23,7 @@ function createSide(portrait: FacebookIcon, x: number): Side {
   return { portrait, nameLabel, balance, node };
 }
 
-/** Shows the winner with a crown, and the player beside them. */
+/** Creates the avatars for a lost game: the winner with a crown, and the player beside them. */
 export function loserHeads(view: RezUrideLoseView): Child[] {
   const opponentSide = createSide(headIcon({ discColor: 'pink', x: -55, y: 8, size: 136 }), -212);
   view.opponentSide = opponentSide;

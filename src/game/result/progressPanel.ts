@@ -32,7 +32,7 @@ export function progressPanel(player: ResultPlayer, isMine: boolean, needScore: 
 }
 
 function bar(progress: number, color: 'gold' | 'red') {
-  // Resize the bar instead of clipping it. This keeps both ends round.
+  // To keep both ends round, resize the bar instead of clipping it.
   const width = Math.max(progress * BAR_SIZE.width, BAR_SIZE.height);
   return picture(
     'kit/bar',

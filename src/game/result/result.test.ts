@@ -118,7 +118,7 @@ describe('the result of a hand', () => {
     [100.2, 1],
     [0, 5],
     [200, 16],
-  ])('stays open until its closing time, but for at most 16 seconds (case %#)', (finishTime, seconds) => {
+  ])('opened at second 100 with the closing time %d stays open for %d seconds', (finishTime, seconds) => {
     expect(getResultSeconds(finishTime, 100)).toBe(seconds);
   });
 });

@@ -12,7 +12,7 @@ interface SavedScores {
 }
 
 /**
- * Points won by each player in each hand of a game. The server only sends totals. In online games, the points are also
+ * Points won by each player in each hand of a game. The server sends only totals. In online games, the points are also
  * saved on the device because the client builds a new table after a lost connection.
  */
 export class GameScores {

@@ -25,7 +25,8 @@ import { reportGameEnd, reportHandEnd } from './reports';
 /** Delay in seconds before a view covers the table. It gives the player time to see why the hand is over. */
 const VIEW_DELAY = 1;
 /**
- * How often the upcoming views are preloaded again, in seconds. Otherwise their unused pictures would soon be released.
+ * Seconds between two preloads of the upcoming views. The preload is repeated because unused pictures are soon
+ * released.
  */
 const PRELOAD_INTERVAL = 2;
 /** Popups that ask whether the player wants to give up the game. */
@@ -138,8 +139,8 @@ export class Results implements ResultStage {
   }
 
   /**
-   * Called when the server has sent the requested table state. The latest hand's result usually follows. If it does not
-   * because the opponent left early, the game-over screen is shown after a moment.
+   * Called when the server has sent the requested table state. The latest hand's result usually follows. If it does
+   * not, the game-over screen of a finished game is shown after a moment.
    */
   onTableStateReceived() {
     this.#runAfterDelay(this.#showGameEndIfReady);

@@ -137,7 +137,7 @@ export class RezUrideTableController extends TableView {
     const table = this.table as RummyTable | undefined;
     stopActions(this.node);
     unschedule(this);
-    // If a newer view already shows this table, leave its game against the computer running.
+    // If a newer view already shows this table, do not stop the table's game against the computer.
     if (table?.contrller !== this) return;
     table.contrller = null;
     table.offlineGame?.onDestroy();

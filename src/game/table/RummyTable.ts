@@ -19,7 +19,7 @@ const { INVALID, WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
  */
 const ASSUMED_TURN_SECONDS = 30;
 
-/** The part of the table view that must be called before any other listeners receive a message. */
+/** What the table view must do before any other listener receives a message. */
 export interface TableController {
   /** Called when the discard pile has become the new stock. */
   resetDiscardList(): void;
@@ -219,7 +219,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     return this.state === START || this.state === RUNNING;
   }
 
-  /** Seconds until the next hand begins, or 0. */
+  /** Seconds until the next hand begins. 0 if it has already begun or its start time is unknown. */
   get startRemainTime() {
     return Math.max(Math.ceil((this.#nextHandStartsAt - loop.now()) / 1000), 0);
   }

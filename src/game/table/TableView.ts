@@ -126,8 +126,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   // Turn countdown
 
   /**
-   * Requests the table state if `lastContactAt`, the time of the last heartbeat or frame, is too long ago. Messages may
-   * have been delayed in the meantime, and a delayed turn looks as if it had just begun.
+   * Requests the table state if the last heartbeat or frame, at `lastContactAt`, was too long ago. Messages may have
+   * been delayed in the meantime, and a delayed turn looks as if it had just begun.
    */
   requestTableStateAfterSilence(lastContactAt: number) {
     const table = this.table as RummyTable | undefined;
@@ -207,7 +207,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** Ends the deal animation and shows the dealt table immediately. */
   stopDealCardEffect() {
-    // Always unlock the player's hand. It stays locked until the first turn, even if the deal ended earlier.
+    // Unlock the player's hand even if the deal is already over, because the hand stays locked until the first turn.
     this.centerSeat.rummyCardBar.stopDealCardEffect();
     if (!this.inDealCardEffect) return;
     this.inDealCardEffect = false;

@@ -16,7 +16,7 @@ export interface TipData {
    */
   readonly highlightedNodes?: readonly Node[] | undefined;
   readonly gesture?: Gesture | null;
-  /** Called when the player taps the button to continue. */
+  /** Called when the player taps the tip's button to go on to the next step. */
   readonly onNext?: () => void;
   readonly onSkip?: () => void;
   /** Called when the player touches a dark part of the table. */
@@ -37,17 +37,20 @@ const MARGIN = 16;
  */
 const alignToTop = (y: number) => (y > 0 ? y + (screen.height - 640) / 2 : y);
 
-/** Explains a part of the table, which stays visible. Only its own buttons or the code that opened it can close it. */
+/**
+ * Tip that explains a part of the table, which stays visible. Only the tip's buttons or the code that opened it can
+ * close it.
+ */
 export class GuideTipPopup extends BaseUI {
   static override readonly className: string = 'GuideTipPopup';
 
   lblDesc!: RichLabel;
-  /** Whether the window is too short for several lines. Line breaks in the text are then replaced by spaces. */
+  /** Whether to replace the text's line breaks by spaces because the window is too short for several lines. */
   shouldJoinLines = false;
   spotlight!: Spotlight;
   pointer!: Pointer;
   btnSkip!: Node;
-  /** Only exists in tips that do not wait for a move. */
+  /** Null in tips that wait for a move. */
   btnNext: Node | null = null;
   #data: TipData = { text: '' };
 

@@ -31,7 +31,7 @@ interface TutorialPorts extends OfflinePorts {
   readonly isFirstTable: boolean;
 }
 
-/** How long the opponent seems to think, in seconds: before drawing, and before discarding. */
+/** Seconds that the opponent seems to think before drawing and before discarding. */
 const DRAW_DELAY = 3;
 const DISCARD_DELAY = 2;
 
@@ -59,7 +59,7 @@ export class RummyGuideController {
     return this.#currentStep?.state ?? GUIDE_STATE.GUIDE_15;
   }
 
-  /** Whether a step is shown that the player still has to complete. */
+  /** Whether a step is on the screen and waiting for the player. */
   get isWaitingForPlayer() {
     return this.#isStepOpen;
   }
@@ -83,7 +83,7 @@ export class RummyGuideController {
     if (this.#currentStep?.startsAt === 'reveal') this.#showCurrentStep();
   }
 
-  /** Called when the player skips the rest of the tutorial. Reports the current step. */
+  /** Reports at which step the player has skipped the rest of the tutorial. */
   skipGuide() {
     if (this.ports.isFirstTable && this.#currentStep)
       this.ports.sendAnalyticsEvent(`Skip_Tutorial_${this.#currentStep.number}` as DataAnalysisKey);
@@ -117,7 +117,7 @@ export class RummyGuideController {
     const nextStep = this.#currentStep;
     // Two steps with the same number are reported as one.
     const isLastWithNumber = number !== nextStep?.number;
-    // Steps without a move are only reported at the player's first table.
+    // Steps without a move are reported only at the player's first table.
     if (isLastWithNumber && (isExpectedMove || this.ports.isFirstTable))
       this.ports.sendAnalyticsEvent(`Finish_Tutorial_${number}` as DataAnalysisKey);
     this.ports.guidance.onStepCompleted(step);

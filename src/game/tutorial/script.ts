@@ -70,7 +70,9 @@ const expectPlacement = (cardName: string, firstSlot: number, lastSlot: number) 
   move.slot >= firstSlot &&
   move.slot <= lastSlot;
 
-/** Translates the text only when the step begins because the player's language is not known before that. */
+/**
+ * Translates the text only when the step begins because the player's language is not known when this file is loaded.
+ */
 const translateLater = (phrase: PlainPhrase) => () => LanguageData.t(phrase);
 const translateBonusLater =
   (phrase: 'label_text.tutorial_step14' | 'label_text.tutorial_step15_help2') => () =>

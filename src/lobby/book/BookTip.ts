@@ -16,7 +16,7 @@ export class BookTip extends Component {
 
   /**
    * Shows text in the bubble. Returns false if the same text is already visible. An explanation disappears after
-   * `VISIBLE_SECONDS` seconds. An offer to unlock the book stays.
+   * `VISIBLE_SECONDS` seconds, but an offer to unlock the book stays.
    */
   show(text: string, isOffer = false): boolean {
     const { node } = this;

@@ -45,7 +45,7 @@ export class LobbyBook extends BaseComponent {
   tabs!: Tabs;
   tabStrip!: ScrollView;
   arrow!: Node;
-  /** The button on which the book's `picture` is shown. */
+  /** Button that shows the book's `picture`. */
   cover!: Node;
   picture!: Skeleton;
   nameLabel!: Label;
@@ -144,8 +144,8 @@ export class LobbyBook extends BaseComponent {
   // The selected book
 
   /**
-   * Updates the display of the selected book. With `hasTips`, also explains why a locked book is locked. Only set
-   * `hasTips` after a tap.
+   * Updates the display of the selected book. With `hasTips`, also explains why a locked book is locked, which should
+   * happen only after a tap.
    */
   checkCurBookState(hasTips = false) {
     const { gameCore, bookId } = this;

@@ -99,7 +99,7 @@ it('tapping a locked album book offers to unlock it, or explains what is still m
   expect([book(1).locked, t.sent]).toEqual([false, [{ command: 'collectionlist', data: { i: 1 } }]]);
 });
 
-it('locks an album book again if the server refuses to unlock it', () => {
+it('an album book is locked again if the server refuses to unlock it', () => {
   fillAlbum();
   openPanel();
   sendCards(2, 14);
@@ -116,7 +116,7 @@ it('locks an album book again if the server refuses to unlock it', () => {
   expect([book(3).locked, panel.picture.animation]).toEqual([true, 'animation3']);
 });
 
-it('updates the number of collected cards when the player claims a card from a friend', () => {
+it('the number of collected cards is updated when the player claims a card from a friend', () => {
   fillAlbum();
   openPanel();
   const { id, first } = books[3]!;
@@ -131,7 +131,7 @@ it('updates the number of collected cards when the player claims a card from a f
   expect(panel.countLabel.string).toBe('1/20');
 });
 
-it('selects the same book as before when the lobby opens again', () => {
+it('the album panel shows the same book as before when the lobby opens again', () => {
   fillAlbum();
   openPanel();
   panel.setCurrentBook(4);
@@ -141,7 +141,7 @@ it('selects the same book as before when the lobby opens again', () => {
   expect([panel.bookId, panel.nameLabel.string]).toEqual([4, 'Farm']);
 });
 
-it('keeps other popups closed while a completed book unlocks the next one', async () => {
+it('other popups stay closed while a completed book unlocks the next one', async () => {
   fillAlbum();
   book(1).locked = book(2).locked = false;
   openPanel();
@@ -163,7 +163,7 @@ it('keeps other popups closed while a completed book unlocks the next one', asyn
   expect(panel.onAlbumClosed).toHaveBeenCalledOnce();
 });
 
-it('does not open an unlocked book over a popup that the player has opened', () => {
+it('an unlocked book does not open over a popup that the player has opened', () => {
   fillAlbum();
   openPanel();
   panel.autoUnlockBookId();

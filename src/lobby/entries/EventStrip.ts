@@ -28,7 +28,7 @@ export class EventStrip extends BaseComponent {
   arrow!: Node;
   itemBadges: readonly ItemBadge[] = [];
   findEntries = getEventEntries;
-  /** Called after each refresh. The panels beside the strip make room for it if it is not empty. */
+  /** Called after each refresh, so that the panels beside the strip can make room for it. */
   onEntriesUpdated = (_areShown: boolean) => {};
 
   override initComplete() {

@@ -26,7 +26,10 @@ export interface EventEntry extends Omit<LobbyButtonInfo, 'name' | 'view'> {
 
 const getEndIfOpen = ({ isOpen, finish }: EventRecord) => (isOpen ? finish : 0);
 
-/** Returns an entry for the promotion that ends last, or an empty list if its picture has not been loaded. */
+/**
+ * Returns a list with the promotion that ends last. The list is empty if there is no promotion or its picture has not
+ * been loaded.
+ */
 function getPromotionEntries({ ptProfile }: TarvelPlayer): EventEntry[] {
   const promotion = ptProfile.getCanAutoPopupItem(true);
   if (!promotion?.icon || !isPromotionPictureLoaded(promotion.icon)) return [];

@@ -16,10 +16,7 @@ const AVATAR_DISTANCE = 166;
 const AVATARS_PER_SECOND = 4.5;
 const AVATARS_BEFORE_STOP = 3;
 
-/**
- * The final movement, which ends at the opponent's avatar. `startPosition` and `endPosition` are positions, measured in
- * avatars.
- */
+/** The final movement, which ends at the opponent's avatar. The start and end positions are measured in avatars. */
 interface FinalMovement {
   readonly startPosition: number;
   readonly endPosition: number;

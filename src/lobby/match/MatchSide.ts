@@ -13,7 +13,7 @@ import type { TarvelUser } from '#model/TarvelUser';
 /** Width and height of an avatar in the match view. */
 export const AVATAR_SIZE = 180;
 
-/** One of the two players in the match view, with name, coins, VIP level and a mark that shows when they are ready. */
+/** One player in the match view: their name, coins and VIP level, and a mark that appears when they are ready. */
 export class MatchSide extends Component {
   static override readonly className: string = 'MatchSide';
 
@@ -23,7 +23,7 @@ export class MatchSide extends Component {
   readyMark!: Node;
   #isReady = false;
 
-  /** Shows a player's name, coins and VIP level. Null clears them while there is no opponent. */
+  /** Shows the player's name, coins and VIP level. Pass null to clear them while there is no opponent. */
   show(player: TarvelUser | null) {
     this.nameLabel.string = player?.strTRName ?? '';
     this.coins.node.active = !!player;
@@ -42,7 +42,7 @@ export class MatchSide extends Component {
   }
 }
 
-/** Creates the display of one player. `avatarNode` contains the player's avatar. */
+/** `avatarNode` shows the player's avatar or, while there is no opponent, the search or an invite button. */
 export function matchSide({ color, ...props }: NodeProps, avatarNode: Child): MatchSide {
   const vip = vipMark({ x: AVATAR_SIZE / 2 - 14, y: AVATAR_SIZE / 2 - 16, active: false });
   const readyMark = picture(

@@ -25,7 +25,7 @@ function createCandidate(info: UserInfo, isOnline: boolean, canInvite: boolean):
   return { user, canInvite, invited: false };
 }
 
-/** A panel that slides in over the search for an opponent. Lists friends and other players who can be challenged. */
+/** A panel that slides in over the match view and lists friends and other players to challenge. */
 export class RezUrideMatchFriendsView extends SideDrawer {
   static override readonly className: string = 'RezUrideMatchFriendsView';
 
@@ -43,7 +43,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   /** Challenges that the server has not confirmed yet, oldest first. */
   readonly #pendingChallenges: ChallengeCandidate[] = [];
 
-  /** Opens the panel. The first time, `initComplete` also requests the lists of players. */
+  /** When the panel first opens, `initComplete` also requests the lists of players. */
   open(matchPara: C2S_Gin_Match) {
     if (this.node.active) return;
     this.#matchPara = matchPara;
@@ -91,7 +91,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#showSelectedTab();
   }
 
-  /** Re-enables the button of a refused challenge. The reason for the refusal is shown elsewhere. */
+  /** Re-enables the button if the server refuses a challenge. The reason is shown elsewhere. */
   #onChallengeRefused() {
     const candidate = this.#pendingChallenges.shift();
     if (!candidate) return;
@@ -99,7 +99,6 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#showSelectedTab();
   }
 
-  /** Shows the selected tab. Only the list of friends has a search field. */
   #showSelectedTab() {
     const isFriendsTab = this.tabs.selectedIndex === FRIENDS_TAB;
     const candidates = isFriendsTab ? this.#friends : this.#players;
@@ -130,7 +129,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#showSelectedTab();
   }
 
-  /** Logs in without cancelling the search for an opponent first. Only a successful login ends the search. */
+  /** The search for an opponent continues during the login. A successful login ends the search. */
   onFBLoginBtnClk() {
     const { dataAnalysisMng, gameMng } = this.gameCore;
     dataAnalysisMng.sendData('FB_Challenge');

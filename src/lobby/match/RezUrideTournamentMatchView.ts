@@ -5,7 +5,7 @@ import type { Picture } from '#engine/picture';
 import type { Match } from './Match';
 import { RezUrideMatchView } from './RezUrideMatchView';
 
-/** Number of seconds at the end of the countdown that are shown as large pictures. */
+/** The countdown is visible only for this many seconds at the end, as large pictures. */
 const LARGE_SECONDS = 3;
 
 /** The search for an opponent in a tournament. Ends with a large countdown, during which the player cannot leave. */

@@ -14,7 +14,7 @@ const RED = 0xff4d6d;
 /** The clock is red for this many seconds at the end of the countdown. */
 const RED_SECONDS = 3;
 
-/** Counts down the seconds to the start of the game. */
+/** Shows "VS" between the two players, then counts down to the start of the game. */
 export class StartClock extends BaseComponent {
   static override readonly className: string = 'StartClock';
 
@@ -24,7 +24,7 @@ export class StartClock extends BaseComponent {
   ring!: Radial;
   label!: Label;
   #shownSeconds: number | null = null;
-  /** Remaining seconds at which the ring is full. */
+  /** Length of the current countdown in seconds. The ring starts full and empties over this time. */
   #totalSeconds = 1;
 
   /** Shows the seconds until the start of the game. Null hides the clock. */

@@ -21,7 +21,7 @@ export class TermsPanel extends Component {
   static override readonly className: string = 'TermsPanel';
   labelledValues!: readonly LabelledValue[];
 
-  /** Hides values that are not known yet. If the variant is not known, the previous name stays. */
+  /** Hides values that are not known yet, but keeps the last known variant. */
   show(terms: GameDescription, isByPoint: boolean) {
     VALUE_KEYS.forEach((key, index) => {
       const { name, value } = terms[key];

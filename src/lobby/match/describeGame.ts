@@ -16,12 +16,12 @@ export interface StakeRange {
 
 export type GameDescription = Record<keyof typeof LABELS, { name: string; value: string }>;
 
-/** Formats a single amount without abbreviations. Returns an empty string if the amount is unknown. */
+/** Writes out an amount in full, without abbreviations such as "K". Returns an empty string if it is unknown. */
 const formatAmount = (value: number) => (value > 0 ? String(value) : '');
 
 /**
- * Returns the text that describes a game: its variant, target score, stake and prize. If the players are in a room, the
- * room's values take precedence.
+ * Returns the texts for a game's variant, target score, stake and prize. If the players are in a room, the room's
+ * values take precedence.
  */
 export function describeGame(
   { gameOptions, pool }: Pick<Match, 'gameOptions' | 'pool'>,

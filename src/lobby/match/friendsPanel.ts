@@ -12,7 +12,7 @@ import { RezUrideMatchFriendsView } from './RezUrideMatchFriendsView';
 
 const WIDTH = 470;
 const CONTENT_WIDTH = WIDTH - 2 * MARGIN;
-/** Height of the search field and the gap below it. */
+/** Height of the search field, including the gap below it. */
 const SEARCH_HEIGHT = 62;
 
 /** Creates the panel with players to challenge, on the left edge of the screen. A tap outside the panel closes it. */

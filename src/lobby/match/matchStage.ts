@@ -40,7 +40,9 @@ export const coinPile = (props: NodeProps) =>
 export function matchStage(view: RezUrideMatchView, ...middleNodes: Child[]): Child[] {
   const { width, height } = screen;
   const bottom = -height / 2;
-  /** Moves a row further from the centre on taller screens. `y` is its position on a screen with a height of 640. */
+  /**
+   * Moves a row further from the centre on taller screens. `y` is the row's position on a screen with a height of 640.
+   */
   const scaleY = (y: number) => (y * height) / 640;
   const buttonOptions = { size: 'large', width: 236, isOnFelt: true } as const;
 

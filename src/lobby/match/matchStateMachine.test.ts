@@ -229,7 +229,7 @@ describe('the countdown', () => {
     // Five seconds after the end of the countdown, the game has still not begun.
     [10, 15, null, true],
   ])(
-    'disables the leave button in its last three seconds (case %#)',
+    'disables the leave button in its last three seconds (length: %s, passed: %s)',
     (seconds, passedSeconds, left, isOpen) => {
       const [match] = runSteps(play(0), count(seconds), count(99), wait(passedSeconds));
       expect([match.secondsLeft, canLeave(match)]).toEqual([left && expect.closeTo(left), isOpen]);

@@ -19,7 +19,7 @@ export class HelpPanel extends Popover {
     this.grow();
   }
 
-  /** Opens the panel if these rules have never opened automatically on this device. Returns whether it opens. */
+  /** Opens the panel unless these rules have already opened automatically on this device. Returns whether it opened. */
   openOnce(title: string, rules: ModeRules): boolean {
     if (LocalStorage.getLocalData(rules.key) === '1') return false;
     LocalStorage.saveLocalData(rules.key, true);

@@ -23,8 +23,8 @@ const { PRIVATE } = GIN_ROOM_TYPE;
 const DEFAULT_STAKE_RANGE = { betmin: 1000, betmax: 100_000_000 };
 
 /**
- * The view for opening a private table for a friend. This requires time for private tables, which players can buy or
- * receive as a gift.
+ * The view for opening a private table for a friend. This requires access to private tables, which players can buy for
+ * some days or receive as a reward.
  */
 export class RezUridePrivateView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUridePrivateView';

@@ -2,7 +2,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const { IS_STAIGHT_GIN_OPENED, IS_OKLAHOMA_GIN_OPENED } = LocalStorage.keys;
 
-/** The rules of an unusual game mode. They open automatically once per device, which is recorded under `key`. */
+/** The rules of an unusual game mode. They open automatically once per device. `key` is the storage key for this. */
 export interface ModeRules {
   readonly text: string;
   readonly key: string;
@@ -10,7 +10,7 @@ export interface ModeRules {
 
 interface Variant {
   readonly name: string;
-  /** Colour of the cards for this variant. */
+  /** The variant's colour in the lobby, for example on its level cards. */
   readonly color: 'blue' | 'gold' | 'pink';
   readonly icon: string;
   readonly help?: ModeRules;

@@ -21,7 +21,7 @@ export class GuideBeginView extends BaseUI {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => (this.startMask.active = false));
   }
 
-  /** Closes the popup if the player has already played a game while it was waiting in the lobby's queue. */
+  /** Closes the popup if the player has played a game while the popup was waiting in the lobby's queue. */
   initFromFlow() {
     if (this.gameCore.userMng?.myself?.trProfile.isNewcomer === false) this.closeUI();
   }

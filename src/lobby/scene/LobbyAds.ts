@@ -27,10 +27,7 @@ export class LobbyAds extends BaseComponent {
     this.gameCore.uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
 
-  /**
-   * Shows an ad after a game, but not after a tournament game, so that the player can continue immediately. Instant
-   * games always show the ad.
-   */
+  /** Shows an ad after a game. Tournament players can continue without one, except in instant games. */
   showAdAfterGame() {
     const { instantGameANMMng, gameMng } = this.gameCore;
     if (instantGameANMMng || gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.#showAd('Ad_Full');

@@ -112,7 +112,7 @@ it('an automatic popup waits until other popups are closed', async () => {
   expect(isOffered()).toBe(false);
 });
 
-it('opens the more urgent popup first, even if a less urgent one has already started loading', async () => {
+it('the more urgent popup opens first, even if a less urgent one has already started loading', async () => {
   const { uiMng, lobbyWorkFlow } = await enter({ nLevel: 3 });
   lobbyWorkFlow.stopFlows = false;
   lobbyWorkFlow.addPushViewWorkflow(DISCARD_PROMOTE_VIEW);

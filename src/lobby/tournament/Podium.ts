@@ -62,7 +62,7 @@ export function podium(props: NodeProps): Podium {
     picture('lobby/podium', { anchorY: 0, scale: SCALE }),
   );
   const view = node.addComponent(Podium);
-  // From left to right, the steps are for the second, first and third place.
+  // From left to right, the steps are for second, first and third place.
   view.steps = [1, 0, 2].map((column, rank) => {
     const x = (column - 1) * width;
     const size = rank ? 88 : 104;

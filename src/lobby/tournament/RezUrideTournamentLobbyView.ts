@@ -34,7 +34,7 @@ const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_RE
 
 /** Interval in seconds between requests for the current result of a running tournament. */
 const RESULT_INTERVAL_SECONDS = 10;
-/** Seconds to wait after a countdown. The server needs a moment to begin or end a tournament. */
+/** Seconds to wait after a countdown, because the server needs a moment to begin or end a tournament. */
 const SERVER_DELAY_SECONDS = 1;
 const SLIDE_SECONDS = 0.2;
 const INSTANT_SLIDE_SECONDS = 0.01;

@@ -12,11 +12,11 @@ export interface Tournament {
   /** Time when the tournament ends or, if it has not begun yet, when it begins. */
   readonly nextChange: number;
   /**
-   * Id of the earliest tournament whose prize the player has not claimed. Without such a tournament, the id of the
-   * latest one that the player has joined, or 0.
+   * Id of the earliest tournament with a prize that the player has not claimed. If there is none, the id of the latest
+   * tournament that they have joined, or 0.
    */
   readonly lastJoinedId: number;
-  /** Id of the last tournament that has ended. 0 for none. */
+  /** Id of the tournament that ended last, or 0 if there is none. */
   readonly lastEndedId: number;
   /** When the prizes of the last tournament become final. 0 if they already are. */
   readonly settlingEnd: number;
@@ -56,7 +56,7 @@ const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_RE
 /** Whether `lastJoinedId` is an earlier tournament, whose result the player may not have seen yet. */
 const hasEarlierTournament = ({ id, lastJoinedId }: Tournament) => lastJoinedId > 0 && lastJoinedId !== id;
 
-/** Returns the id of the tournament whose result the view should show. 0 for none. */
+/** Returns the id of the tournament whose result the view should show, or 0 if there is none. */
 export const getShownTournamentId = (tournament: Tournament) => {
   const { id, isRunning, lastJoinedId, lastEndedId } = tournament;
   if (hasEarlierTournament(tournament)) return lastJoinedId;

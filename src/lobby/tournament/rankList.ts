@@ -10,7 +10,7 @@ import { frame } from '#framework/pieces/windows';
 import { RezUrideTournamentRankList } from './RezUrideTournamentRankList';
 import { rankListItem, getRowWidth } from './RezUrideTournamentRankListItem';
 
-/** The frame extends this far beyond the screen so that only its right edge is visible. */
+/** The frame extends this far beyond the screen, which leaves only the frame's right edge visible. */
 const FRAME_OVERHANG = 42;
 const ROW_HEIGHT = 92;
 const GAP = 8;

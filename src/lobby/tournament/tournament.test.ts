@@ -190,7 +190,7 @@ it('keeps showing the tournament prize until the server has paid it', () => {
   expect(view.countdown.string).toMatch(/^00:03:/);
 });
 
-it('enables the button for new hearts again if the server does not answer', () => {
+it('re-enables the button for new hearts if the server does not answer', () => {
   const { trProfile } = ITarvel.getCurPlayer()!;
   trProfile.isItMe = true;
   trProfile.nGems = 25;

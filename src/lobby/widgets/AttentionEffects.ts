@@ -30,7 +30,7 @@ function attractAttention(image: Node) {
 export class AttentionEffects extends Component {
   static override readonly className: string = 'Beckoning';
 
-  /** Pictures on the game mode buttons, except tournaments and training. */
+  /** Pictures on the game mode buttons, except those for tournaments and training. */
   readonly modePictures: Node[] = [];
   tournamentPicture: Node | null = null;
   trainingPicture: Node | null = null;
@@ -45,7 +45,7 @@ export class AttentionEffects extends Component {
     this.#movePictures(4, 1, () => this.trainingPicture);
   }
 
-  /** Moves a picture again and again. `getPicture` chooses the picture each time. */
+  /** Keeps moving pictures, with pauses between them. `getPicture` chooses the next one each time. */
   #movePictures(secondsBefore: number, secondsAfter: number, getPicture: () => Node | null | undefined) {
     const movePicture = call(() => {
       const image = getPicture();

@@ -54,7 +54,7 @@ export class LobbyAdBonusBtn extends BaseComponent {
     const { userMng } = this.gameCore;
     if (!runtime.isBrowser) userMng?.requestAdvNum();
     if (userMng?.myself) userMng.getUserInfo(userMng.myself.userId);
-    // Do not schedule this on the button itself: the button is hidden after the last video, and its callbacks pause.
+    // Do not schedule this on the button itself: it is hidden after the last video, which pauses its callbacks.
     scheduleOnce(answer, () => !this.isDestroyed && this.#showBonus(answer), DISPLAY_DELAY_SECONDS);
   }
 

@@ -95,7 +95,7 @@ export class NewYearState extends EventRecord {
       if (!views || !ui) return;
       const reward = ui.openUI(views.boxReward);
       if (reward) ui.getUIByUIKey(views.box)?.keepQueueWaitingFor(reward);
-      // The reward view continues the animation of the box, so the box stays open until that view has loaded.
+      // The reward view continues the box's animation, so keep the box view open until the reward view has loaded.
       if (reward) reward.then(() => ui.closeUI(views.box));
       else ui.closeUI(views.box);
     },

@@ -37,7 +37,7 @@ export class PetState extends EventRecord {
   /** Number of hatched pets, by level. */
   petCounts: Record<number, number> = {};
   pets: FeedPetDetailMsg[] = [];
-  /** 1 for each opened box. The keys are the numbers of pets needed to open the boxes. */
+  /** 1 for each opened box, keyed by the number of pets needed to open it. */
   boxStates: Record<number, number> = {};
   /** Price and coin production of each level. */
   levels: Record<number, FeedPetLevelInfoMsg> = {};

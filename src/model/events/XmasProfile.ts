@@ -9,7 +9,7 @@ const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
 export interface QuestTask {
   readonly id: number;
-  /** Id of the type of task, for example `classicMatchWin`. */
+  /** Id of the task type, such as `classicMatchWin`. */
   readonly name: string;
   /** Completed steps, and steps needed. */
   progress: number;
@@ -25,7 +25,7 @@ export interface QuestGroup {
   readonly type: number;
   readonly hard: number;
   state: number;
-  /** The player can also buy the group, at this price in cents. `payId` is the product's id in the store. */
+  /** Price in cents for buying the reward without finishing the tasks. `payId` is the product's id in the store. */
   readonly price: number;
   readonly payId: string;
   readonly reward: readonly S2C_Reward[];

@@ -23,7 +23,7 @@ export interface UserVariables {
   wh: number;
   /** Points in the current game. */
   gp: number;
-  /** Id of the animation shown when the user has gin. */
+  /** Id of the animation shown when the user goes gin. */
   eff: number;
   /** Whether the user allows notifications. */
   ino: boolean;

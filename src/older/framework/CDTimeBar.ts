@@ -34,7 +34,7 @@ export class CDTimeBar extends BaseComponent {
     this.objProgressBar ??= this.node.getComponent(ProgressBar);
   }
 
-  /** `startTime` is in milliseconds since the epoch, and `progress` is between 0 and 1. */
+  /** `startTime` is in milliseconds since the epoch. `progress` is how full the bar is at first, from 0 to 1. */
   startCountDown(startTime: number, seconds: number, progress = 0) {
     this.node.active = true;
     this.startTime = startTime;

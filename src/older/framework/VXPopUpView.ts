@@ -22,9 +22,7 @@ export abstract class VXComponent extends Component {
   }
 }
 
-/**
- * A simple popup that is not opened by the UI manager but added to a node directly. A tap on its background closes it.
- */
+/** A simple popup that is added directly to a node, without the UI manager. A tap on its background closes it. */
 export class VXPopUpView extends VXComponent {
   static override readonly className: string = 'VXPopUpView';
 

@@ -4,7 +4,7 @@ import { loader2 } from '#framework/loader/VXLoader2';
 const NUMBERS = ['2', '3', '4', '5', '6', '7', '8', '9', '10'];
 const SUITS = ['red_diamond', 'black_club', 'red_heart', 'black_spade'];
 
-/** Loads the pictures of a deck's cards. Each picture can then be looked up by the id of its card. */
+/** Loads the pictures of a deck's cards. Each picture can then be looked up by its card's id. */
 export class CardFrameCache extends Component {
   static override readonly className: string = 'CardFrameCache';
 

@@ -94,7 +94,7 @@ export class EmailBoxPopUp extends BaseUI {
   }
 }
 
-/** Shows a single letter with its full text. */
+/** Shows a single letter from the mailbox with its full text. */
 export class EmailDetailPopUp extends BaseUI {
   static override readonly className: string = 'EmailDetailPopUp';
 

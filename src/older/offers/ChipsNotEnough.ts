@@ -27,7 +27,7 @@ const getCoinAmount = ({ count }: Pack) => Number(count);
 
 /**
  * Returns the pack with the given id. If there is none, returns the smallest pack that covers the missing coins, or the
- * largest pack if none of them does.
+ * largest pack if none does.
  */
 export function choosePack(
   packs: readonly Pack[],
@@ -54,9 +54,7 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   productId: string | null = null;
   /** Number of coins that a player needs at this table. */
   limit = 0;
-  /**
-   * The packs to choose from: those passed to `setInitData`, for example packs for new players, or else the store's.
-   */
+  /** The packs to choose from: those passed to `setInitData`, such as packs for new players, or else the store's. */
   #availablePacks: readonly Pack[] = getPacks('coins');
 
   override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {

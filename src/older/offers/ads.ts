@@ -55,7 +55,7 @@ export class AdNativePopUp extends BaseUI {
   }
 }
 
-/** Offers the player the coins that they get for an ad. A button claims them. */
+/** Shows the coins that the player gets for an ad, with a button to claim them. */
 export class LuckyCoinPopUp extends BaseUI {
   static override readonly className: string = 'LuckyCoinPopUp';
 

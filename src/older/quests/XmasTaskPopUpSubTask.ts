@@ -6,7 +6,7 @@ import { RezUrideFlowerEventTaskItem } from '#events/festival/quests/RezUrideFlo
 
 const { LOCKED, RUNNING } = QUEST_STATE;
 
-/** One task of a quest. The player can only start the task after they have picked the quest. */
+/** One task of a quest. The player can start it only after picking the quest. */
 export class XmasTaskPopUpSubTask extends RezUrideFlowerEventTaskItem {
   static override readonly className: string = 'XmasTaskPopUpSubTask';
 

@@ -42,9 +42,7 @@ export abstract class XmasEnter extends BaseComponent {
 export class XmasLobbyEnter extends XmasEnter {
   static override readonly className: string = 'XmasLobbyEnter';
 
-  /**
-   * If a reward can be claimed when the player enters the lobby, opens it automatically, except after tournament games.
-   */
+  /** Opens a claimable reward automatically when the player enters the lobby, except after tournament games. */
   override start() {
     const { pickedGroup, gameCore } = this;
     if (!pickedGroup || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT)

@@ -201,7 +201,7 @@ export class InviteFriends extends BaseComponent {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
   }
 
-  /** Requests a page of friends from the social network: the first one, or the one with the given URL. */
+  /** Requests a page of friends from the social network: the first page, or the one at the given URL. */
   #loadPage(pageUrl?: string) {
     const player = ITarvel.getCurPlayer();
     if (player)

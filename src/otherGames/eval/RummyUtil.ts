@@ -5,8 +5,8 @@ import { type GroupDescriptor, SeqType } from '#rules/gin/GroupDescriptor';
  * A card as a number: 4 × place + suit. The deuce has place 1 and the ace place 13. In a run that starts with the ace,
  * the ace has place 0.
  *
- * Rules of this rummy: the first run of a hand (the "first life") must not contain jokers, but the second run may. Sets
- * count only in addition to both runs.
+ * In this kind of rummy, the first run of a hand (the "first life") must not contain jokers, but the second run may.
+ * Sets count only if the hand has both runs.
  */
 type PlacedCard = number;
 
@@ -44,7 +44,7 @@ export interface RummyMeldCandidate {
 type GroupPath = readonly RummyMeldCandidate[];
 
 /**
- * A group in the sorted hand, from index `begin` to `lastGroup`. `cards` holds all cards in the hand, not just this
+ * A group in the sorted hand, from index `begin` to `end`. `cards` holds all cards in the hand, not just this
  * group.
  */
 export type RummyGroup = GroupDescriptor & { card: WireCardId[] };

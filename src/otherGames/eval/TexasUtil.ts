@@ -67,7 +67,7 @@ const getSuitCounts = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rd
 const countCards = ({ orgCards }: TexasHandData) => orgCards.length;
 const sumCounts = (counts: RankCounts) => counts.reduce((total, count) => total + count, 0);
 
-/** Returns the highest rank that has at least `atLeast` cards and is not in `otherCards`, or -1. */
+/** Returns the highest rank that has at least `atLeast` cards and is not in `excludedRanks`, or -1 if there is none. */
 const findHighestRank = (counts: RankCounts, atLeast = 1, ...excludedRanks: number[]) =>
   RANKS.find((rank) => counts[rank]! >= atLeast && !excludedRanks.includes(rank)) ?? -1;
 

@@ -67,7 +67,7 @@ export class RezUrideCardController extends Component {
     const dealtCards = Object.fromEntries(
       cards.map((card, index) => [index + 1, changeCardIndexToServer(card)]),
     );
-    // `false` skips the table's normal dealing animation, which is faster than the one in this view.
+    // `false` skips the table's usual dealing animation. This view has its own, slower one.
     this.bar.onRoundStart(
       { cards: dealtCards, roundId: 1 } as Parameters<RezUrideCardBar['onRoundStart']>[0],
       false,

@@ -48,7 +48,7 @@ export class TableFullPopUp extends BaseUI {
     const room = getCurrentRoom();
     if (!room) return;
     const { roomName, isDeluxe, roomType } = room;
-    // `lastroom` is the table that the player has just left. It makes the server choose a different one.
+    // `lastroom` names the table that the player has just left, so that the server chooses a different one.
     const leftRoom = { firsttime: false, lastroom: roomName };
     this.canClose = false;
     this.pnlMask.active = true;

@@ -45,7 +45,7 @@ it.each([
 );
 
 it.each(['onLobbyBtnClk', 'onBtnStandUpClk'] as const)(
-  'the table menu asks for confirmation before the player gives up a deals rummy game (case %#)',
+  'the table menu asks for confirmation before the player gives up a deals rummy game (%s)',
   async (method) => {
     ITarvel.rummyMode = DEAL;
     t.deal();

@@ -21,8 +21,8 @@ const STATE_TEXTS = {
 const getUserState = ({ variables }: SeatedUser) => variables.st?.value ?? WAIT;
 
 /**
- * Reorders `others` so that a card that is also in `cards` gets the same index there. The remaining cards fill the
- * gaps.
+ * Reorders `others` so that cards that are also in `cards` have the same index in both lists. The remaining cards fill
+ * the gaps.
  */
 function alignCards(cards: readonly number[], others: readonly number[]): number[] {
   const remainingCards = [...others];

@@ -17,7 +17,7 @@ interface ThreeCardRoomVariables extends RoomVariables {
 const BOOTS_PER_LIMIT = 64;
 
 /**
- * The record of a room for three-card games. All variants of the game share this class and only differ in the room's
+ * The record of a room for three-card games. All variants of the game share this class and differ only in the room's
  * name and type.
  */
 export class ThreeCardRoom extends VXObject {

@@ -80,7 +80,7 @@ it('a hundred simulated rounds pay out exactly the coins that were staked', () =
   expect(error).not.toHaveBeenCalled();
 });
 
-it('plays the sound of a bet when the coins reach the pot', () => {
+it('the sound of a bet plays when the coins reach the pot', () => {
   open();
   const game = new ThreeCardGame(createRandom(3));
   game.start();

@@ -62,7 +62,7 @@ describe('a round of the three-card game', () => {
   it.each([
     [2, [3, 4, 5, 1, 2]],
     [5, [1, 2, 3, 4, 5]],
-  ])('starts dealing at the seat after the banker (case %#)', (banker, seats) => {
+  ])('starts dealing at the seat after the banker (banker in seat %i)', (banker, seats) => {
     expect(startRound(banker).arrPartnerID).toEqual(seats);
     expect(room.table.isTableFull).toBe(true);
   });
@@ -147,7 +147,7 @@ describe('joining in the middle of a round', () => {
     [1, 1],
     [3, 0],
   ])(
-    'repeats a pending request to compare cards only if it is meant for the player (case %#)',
+    'repeats a pending request to compare cards only if it is meant for the player (sent to seat %i)',
     (sideshowed, calls) => {
       const onMsgReceived = vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation(() => {});
       sendMessage('jis', { ...snapshot, lastOpe: 3, sideshowed, sideshowdelay: 5 });
@@ -188,7 +188,7 @@ describe('the record of a user at the three-card table', () => {
       [3, 2, 1],
     ],
   ])(
-    'keeps the first three cards as the hand and the others as additional cards (case %#)',
+    'keeps the first three cards as the hand and the others as additional cards (cards: %j)',
     (cards, first, second) => {
       const role = new TarvelRoler(user(2));
       role.setUserCard({ id: 3, cards: keyed(...cards) });

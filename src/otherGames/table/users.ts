@@ -2,7 +2,7 @@ import { TarvelPlayer } from '#model/TarvelPlayer';
 import { TarvelUser } from '#model/TarvelUser';
 import type { TarvelRoler } from './TarvelRoler';
 
-/** A user at a three-card table. */
+/** A user at a three-card table. `role` holds their seat, stakes and cards. */
 export class TableUser extends TarvelUser {
   role: TarvelRoler | null = null;
 

@@ -25,7 +25,7 @@ export class DropDownMenu extends Component {
   list!: Node;
   /** Creates a row. Its root node needs a height and a `DropDownMenuItem`. */
   itemPrefab!: Prefab;
-  /** Text for each value, by index. If there is none, the value itself is shown. */
+  /** Text for each value, by index. Values without a text are shown as they are. */
   texts: readonly string[] = [];
 
   #data: readonly Value[] = [];

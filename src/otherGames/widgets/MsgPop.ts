@@ -21,7 +21,7 @@ export interface Bubble {
   readonly emoji: Picture;
 }
 
-/** A speech bubble with a chat message, which disappears after a few seconds. */
+/** A speech bubble that shows a chat message for a few seconds. */
 export class MsgPop extends Component {
   static override readonly className: string = 'MsgPop';
 

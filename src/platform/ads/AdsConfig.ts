@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { RemoteConfig } from '../RemoteConfig';
 
-/** Occasions for full-screen ads. `Ad_Banner` is a place for banners, but no screen shows one. */
+/** Occasions for full-screen ads. The exception is `Ad_Banner`: it is meant for banners, which no screen shows. */
 const PLACEMENTS = ['Ad_Banner', 'Ad_Full', 'Ad_Offline', 'Ad_LobbyFromBackground', 'Ad_LobbyIdle'] as const;
 export type Placement = (typeof PLACEMENTS)[number];
 

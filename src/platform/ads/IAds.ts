@@ -10,7 +10,7 @@ type AdsEvent = 'VX_Ads_Open' | 'VX_Ads_Close' | 'VX_Ads_Load_Succ' | 'VX_Ads_Lo
  * server messages. Instant games use `InstantGameANMManager` instead.
  */
 export class Ads extends VideoAds implements AdsListener {
-  /** Id that is passed to native code for ads that the game draws itself. */
+  /** The id passed to native code for ads that the game draws itself. */
   readonly AD_NATIVE = '';
   readonly adsHelper = new Map<string, AdsProvider>([[IAdsIronSrc.name, IAdsIronSrc]]);
   #config: AdsConfig | null = null;

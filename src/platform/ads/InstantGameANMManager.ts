@@ -24,10 +24,10 @@ export interface InstantGamesSdk {
     getConnectedPlayersAsync(): Promise<
       readonly { getID(): string; getName(): string; getPhoto(): string }[]
     >;
-    /** Asks the player for permission to send messages. */
+    /** Asks the player whether the game's chatbot may send them messages. */
     subscribeBotAsync(): Promise<void>;
   };
-  /** Registers a callback that is called when the player switches away from the game. */
+  /** Registers a callback for when the player switches away from the game. */
   onPause(callback: () => void): void;
   /** Sets the data that the game's chatbot receives once the player has left. */
   setSessionData(data: object): void;
@@ -47,7 +47,7 @@ declare global {
   var FBInstant: InstantGamesSdk | undefined;
 }
 
-/** Probability that a full-screen ad is shown when there is an opportunity. */
+/** Probability of showing a full-screen ad at each opportunity. */
 const SHOW_CHANCE = 0.5;
 /** Seconds before a failed video request is repeated. Hosts refuse requests that are too frequent. */
 const RETRY_DELAY = 30;
@@ -104,7 +104,7 @@ export class InstantGameANMManager extends BaseManager {
     }
   }
 
-  /** Shows an ad about half of the time. An ad that could not be shown is kept for the next time. */
+  /** Shows an ad about half the time. If it cannot be shown, it is kept for the next opportunity. */
   async showInterstitialAd() {
     if (!runtime.isInstantGame) return;
     if (!this.interstitialLoaded || !this.preloadedInterstitial) return this.preloadInterstitialAdAsync();

@@ -14,7 +14,7 @@ interface NativeAd {
   readonly cover: string;
 }
 
-/** Called when the ad is closed. `isWatched` is true if the player has watched it to the end. */
+/** Called when the ad is closed. `isWatched` is true if the player watched it to the end. */
 type OnClose = (isWatched: boolean) => void;
 type OnLoad = (value: unknown) => void;
 

@@ -162,7 +162,7 @@ describe('instant games', () => {
   });
   const count = (name: string) => device.calls.filter(([call]) => call === name).length;
 
-  it('show a full-screen ad only half of the time', async () => {
+  it('show a full-screen ad only half the time', async () => {
     const manager = await openInstantGame();
     expect(device.calls).toContainEqual(['FBInstant.interstitial', '22_i']);
     const random = vi.spyOn(Math, 'random').mockReturnValue(0.6);

@@ -64,7 +64,7 @@ const savedReports = {
 export class DataAnalysisManager extends BaseManager {
   upload = settings.analyticsHost !== '';
   #isPosting = false;
-  /** The number of failed attempts in a row, and how many times the oldest report has been refused. */
+  /** How many attempts in a row have failed, and how often the oldest report has been refused. */
   #failures = 0;
   #refusals = 0;
   #hashedDeviceId: Promise<string> | null = null;

@@ -2,10 +2,10 @@ import { AppConfig } from '#data/Config';
 import { native } from '#framework/native/native';
 
 /**
- * Tells which referrers led the player to install and open the app, and reports purchases. Does nothing in browsers.
+ * Finds out which links led the player to install and open the app, and reports purchases. Does nothing in browsers.
  */
 export const IAFAnalytics = {
-  /** Each callback is called once its referrer can be read. */
+  /** Each callback is called as soon as its link is known. */
   init(onInstallRefGet: () => void, onOpenRefGet: () => void) {
     native.AFHelper?.initAFProxy({ onInstallRefGet, onOpenRefGet });
   },

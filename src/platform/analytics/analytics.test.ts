@@ -58,7 +58,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('sends an event with details of the game, the player and the device', async () => {
+it('sends an analytics event with details of the game, the player and the device', async () => {
   const manager = createManager();
   manager.sendGameData('Pass_Game');
   await advanceTime(manager, 0.1);
@@ -73,7 +73,7 @@ it('sends an event with details of the game, the player and the device', async (
   expect(countSavedReports()).toBe(0);
 });
 
-it('ignores an event that is repeated within a second', async () => {
+it('ignores an analytics event that is repeated within a second', async () => {
   const manager = createManager();
   for (const event of ['Gin_Game', 'Knock_Game', 'Gin_Game'] as const) manager.sendData(event);
   await advanceTime(manager, 1.4);
@@ -85,7 +85,7 @@ it('ignores an event that is repeated within a second', async () => {
 });
 
 it.each([refuse, failToConnect])(
-  'sends saved events after a page reload if the server was unavailable before (case %#)',
+  'sends saved analytics events after a page reload if the server was unavailable before (case %#)',
   async (down) => {
     answer = down;
     const first = createManager();
@@ -105,7 +105,7 @@ it.each([refuse, failToConnect])(
   },
 );
 
-it('waits longer after each failed attempt to send an event', async () => {
+it('waits longer after each failed attempt to send an analytics event', async () => {
   answer = failToConnect;
   const manager = createManager();
   manager.sendData('Gin_Game');
@@ -115,7 +115,7 @@ it('waits longer after each failed attempt to send an event', async () => {
   expect(sentEvents()).toHaveLength(6);
 });
 
-it('discards an event that the server has refused five times, then sends the next one', async () => {
+it('discards an analytics event after the server has refused it five times', async () => {
   answer = () => (sentEvents().at(-1) === 'Gin_Game' ? refuse() : accept());
   const manager = createManager();
   for (const event of ['Gin_Game', 'Knock_Game', 'Pass_Game'] as const) manager.sendData(event);
@@ -130,7 +130,7 @@ it('replaces a device id with its PBKDF2 hash', async () => {
   expect(await hashDeviceId('d')).toBe(name);
 });
 
-it("sends no events until the player's id is known", async () => {
+it("sends no analytics events until the player's id is known", async () => {
   myself = null;
   const manager = createManager();
   manager.sendData('Open_LoginPage');
@@ -142,7 +142,7 @@ it("sends no events until the player's id is known", async () => {
   expect(posts[0]!.body).toMatch(/^message=user_id:55,event:Open_LoginPage,/);
 });
 
-it('saves no more than 300 unsent events', () => {
+it('saves no more than 300 unsent analytics events', () => {
   answer = failToConnect;
   const manager = createManager();
   for (let i = 0; i < 400; i++) {

@@ -4,7 +4,7 @@ const ITERATIONS = 600_000;
 const toBytes = (text: string) => new TextEncoder().encode(text);
 
 /**
- * Returns a device's name for reports: the PBKDF2 hash of its id, with SHA-256 and in hexadecimal digits. Reports must
+ * Returns a device's name for reports: its id, hashed with PBKDF2 and SHA-256 and written in hexadecimal. Reports must
  * not contain the id itself because guests need nothing else to log in. Returns an empty string on pages without HTTPS,
  * where browsers offer no hash functions.
  */

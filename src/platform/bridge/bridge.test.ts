@@ -200,7 +200,7 @@ it.each([
       ['amazonBuy', '{"a":3}'],
     ],
   ],
-])('passes unfinished purchases from earlier sessions to the game (case %#)', (isAmazon, bought) => {
+])('passes unfinished purchases from earlier sessions to the game (Amazon: %s)', (isAmazon, bought) => {
   start('Android');
   AppConfig.AMAZON = isAmazon;
   njb.onGetPurchases(Base64.encode('{"a":1}||{"a":3}'), Base64.encode('s1|s2|s3'));

@@ -72,7 +72,7 @@ class NativeBridge {
     this.#handlePendingPurchases();
   }
 
-  /** Adds a purchase to the queue. Purchases are handled in the order they arrive, once the game has started. */
+  /** Adds a purchase to the queue. Once the game has started, purchases are handled in the order they arrived. */
   #queuePurchase(handlePurchase: (gameMng: GameManager) => void) {
     this.#pendingPurchases.push(handlePurchase);
     this.#handlePendingPurchases();
@@ -129,10 +129,7 @@ class NativeBridge {
     this.#queuePurchase((gameMng) => this.#handlePurchase(gameMng, decodedPurchase, decodedSignature));
   }
 
-  /**
-   * Handles a purchase, then reports its status to the server. The goods come first because the player is waiting for
-   * them.
-   */
+  /** Handles a purchase, then reports its status to the server. The goods come first because the player is waiting. */
   #handlePurchase(gameMng: GameManager, purchase: string, signature: string) {
     const { productId, orderId, developerPayload, sku, receiptId } =
       parseRecord<Purchase>(purchase || '{}') ?? {};

@@ -7,7 +7,7 @@ const log = (text: string) => LogUtil.info('IPayNative', `---------- ${text} ---
 
 /** Prices from the app store. Purchases go through `GameManager`. */
 export const IPay = {
-  /** Registers the callbacks for answers from the app store. */
+  /** Registers the callbacks for the app store's answers. */
   init() {
     native.PayHelper?.initProxy({
       onSkuDetailsGet(details) {

@@ -70,7 +70,7 @@ class Facebook {
   token: string | null = null;
   /** True after a logout on a web page, where the player then has to choose how to log in. */
   showLoginBtn = false;
-  /** Permissions that the player has granted on a web page, by the network's names for them. */
+  /** Permissions that the player has granted on a web page. The keys are the network's names for them. */
   readonly scopes: Record<string, true> = {};
   #isInited = false;
   readonly #iconCallbacks = new PendingCallbacks();
@@ -149,13 +149,15 @@ class Facebook {
     });
   }
 
-  /** Requests one page of the friend list: the first page, or the one at the URL `pageUrl`. */
+  /** Requests one page of the friend list: the one at `pageUrl`, or else the first page. */
   getFriendList(socialId: string, done: (friends: FriendList | null) => void, pageUrl?: string) {
     const firstPageUrl = getRequestUrl(socialId, '/friends', `fields=name,picture&${this.#accessTokenQuery}`);
     void this.#sendRequest<FriendList>(pageUrl || firstPageUrl).then(done);
   }
 
-  /** Requests friends who do not play yet. If the network does not answer, `done` is not called. */
+  /**
+   * Requests the player's friends who do not play this game yet. If the network does not answer, `done` is not called.
+   */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, pageUrl?: string) {
     const firstPageUrl = getRequestUrl(
       socialId,

@@ -15,7 +15,7 @@ interface LoginService {
   getLoginStatus(done: (login: Login | null) => void): void;
   login(done: (login: Login | null) => void): void;
   logout(done: () => void): void;
-  /** `done` receives who was invited. On web pages, it is not called if the player invites no friends. */
+  /** `done` receives the invited friends. On web pages, it is not called if the player invites nobody. */
   invite(recipients: string, message: string, done: (recipients: unknown) => void): void;
   share(link: string): void;
 }
@@ -26,7 +26,7 @@ function readLogin({ status, authResponse }: LoginStatus): Login | null {
     : null;
 }
 
-/** Access to the social network on web pages, through the script that the network provides for them. */
+/** Access to the social network on web pages, through the network's own script. */
 export const webLogin: LoginService = {
   getLoginStatus(done) {
     if (globalThis.FB) globalThis.FB.getLoginStatus((answer) => done(readLogin(answer)));
@@ -47,7 +47,7 @@ export const webLogin: LoginService = {
   /** The player stays logged in to the social network because its other pages may be open. */
   logout: (done) => done(),
 
-  /** Offers only friends who do not play yet, unless `recipients` is "nofilter". */
+  /** Offers only friends who do not play this game yet, unless `recipients` is "nofilter". */
   invite(recipients, message, done) {
     const filters = recipients === 'nofilter' ? {} : { filters: ['app_non_users'] };
     globalThis.FB?.ui({ method: 'apprequests', message, ...filters }, (answer) => {

@@ -95,7 +95,7 @@ it("continues without a login if the social network's script is missing", () => 
 });
 
 it.each(['starts', 'has run', 'never comes'])(
-  "continues once the social network's script has started or failed to load (case %#)",
+  "continues once the social network's script has started or failed to load (script %s)",
   (end) => {
     const { socialNetwork } = settings;
     Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
@@ -169,7 +169,7 @@ it('requests the address of a profile picture only once for several callers', as
 });
 
 it.each([true, false])(
-  'downloads a profile picture only once for several callers (case %#)',
+  'downloads a profile picture only once for several callers (success: %s)',
   async (isGood) => {
     const stored = stubStorage();
     device = new TestDevice('Android');

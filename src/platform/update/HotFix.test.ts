@@ -121,7 +121,7 @@ it.each([
 });
 
 it.each([false, true])(
-  'delays the start of the game only if the update check is enabled (case %#)',
+  'delays the start of the game only if the update check is enabled (enabled: %s)',
   async (isOn) => {
     HotFixChecker.needHotFixCheck = isOn;
     const scene = new Node();
@@ -137,7 +137,7 @@ it.each([false, true])(
   },
 );
 
-it('accepts only files whose hash matches the manifest', () => {
+it('the update accepts only files whose hash matches the manifest', () => {
   openHotFix();
   const isAccepted = (hash: string, expected: string) => isGoodFile('new/game.js', hash, expected);
   expect([isAccepted('a1', 'a1'), isAccepted('a1', 'b2'), isAccepted('', '')]).toEqual([true, false, false]);

@@ -29,8 +29,8 @@ const END_MESSAGES: Partial<Record<UpdateEvent['code'], string>> = {
 const log = (text: string) => LogUtil.debug('HotFixChecker', text);
 
 /**
- * Returns the number of the megabyte that is being downloaded, the total number of megabytes, and how much of the
- * current megabyte has been loaded, from 0 to 1.
+ * Returns which megabyte is being downloaded, how many there are in total, and how much of the current one has been
+ * loaded, from 0 to 1.
  */
 export function getMegabyteProgress(loadedBytes: number, totalBytes: number) {
   const count = Math.ceil(totalBytes / MEGABYTE);

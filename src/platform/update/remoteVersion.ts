@@ -2,7 +2,7 @@ import { fetchJson } from '#engine/files';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** Storage keys for file updates. An empty string means that there is no value. */
+/** Storage keys for file updates. An empty string means no value. */
 export const hotFixKeys = {
   /** Version of the new files that the game has just restarted with. */
   INSTALLED: 'Vornix_Hot_Fix',

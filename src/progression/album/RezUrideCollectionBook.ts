@@ -16,7 +16,7 @@ export interface RewardTile {
   readonly label: Label;
 }
 
-/** Sizes and positions of the reward tiles: first for up to two rows, then for three rows, which need lower tiles. */
+/** Sizes and positions of the reward tiles: first for up to two rows, then for three rows, which need shorter tiles. */
 const ROW_LAYOUTS = [
   { step: 114, height: 104, icon: { y: 14, scale: 1 }, text: -32 },
   { step: 91, height: 85, icon: { y: 13, scale: 0.78 }, text: -25 },

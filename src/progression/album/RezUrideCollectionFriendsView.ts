@@ -44,7 +44,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   isSend = false;
   #friends: readonly TarvelUser[] = [];
   readonly #chosenIds = new Set<string>();
-  /** Whether the server still has to answer any requests. */
+  /** Whether the server still has to answer requests for the selected friends. */
   #isWaitingForAnswer = false;
 
   override setInitData({ cardId, isSend }: { cardId: number; isSend: boolean }) {
@@ -109,7 +109,6 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.refresh();
   }
 
-  /** The friends whose names contain the search text. */
   get #foundFriends() {
     const searchText = this.search.string.toLowerCase();
     return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(searchText));

@@ -52,7 +52,7 @@ export class RezUrideCollectionItem extends BaseComponent {
     for (const node of [this.Icon.node, this.starPanel.node, this.countPanel]) node.active = isFaceUp;
   }
 
-  /** Turns a hidden card face up after `delaySeconds` seconds. */
+  /** Turns a hidden card face up after a delay. */
   turnFaceUp(delaySeconds: number) {
     const { card, node } = this;
     if (!card?.isHidden) return;

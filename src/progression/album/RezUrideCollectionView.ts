@@ -22,7 +22,7 @@ import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 /** Delay in seconds before the album appears. Meanwhile, the book in the lobby plays its opening animation. */
 const OPEN_DELAY = 0.9;
 const SCROLL_SECONDS = 0.2;
-/** Delay in seconds between turning over two cards. */
+/** Delay in seconds between one card turning over and the next. */
 const TURN_INTERVAL = 0.05;
 const CELEBRATION_SECONDS = 7.9;
 const REWARD_DELAY = 1.2;
@@ -119,7 +119,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
 
   refresh() {
     const { gameCore, bookId } = this;
-    // Wait until the celebration is over. The seal on the completed book only appears after that.
+    // Wait until the celebration is over. The seal on the completed book appears only after that.
     if (this.celebrationPanel.active) return;
     const isClaiming = this.#claimedBookId > 0;
     for (const tab of this.bookTabs)

@@ -9,7 +9,7 @@ import { ITarvel } from '#network/ITarvel';
 const TURN_SECONDS = 10;
 const FAN_OUT_SECONDS = 0.35;
 
-/** Announces an album book that players can only unlock during its season, for example around Halloween. */
+/** Announces an album book that players can unlock only during its season, such as around Halloween. */
 export abstract class SeasonBookView extends BaseUI {
   static override readonly className: string = 'SeasonBookView';
 

@@ -7,7 +7,7 @@ type Book = ServerCatalog['collectionConfig'][number];
 
 /** A reward for completing an album book: how the book's page displays it, and what the player receives. */
 interface BookReward extends Prize {
-  /** Name of the atlas with the picture. Undefined if the atlas does not have to be loaded here. */
+  /** Name of the atlas to load for the picture. Coins and diamonds do not need one. */
   readonly atlas?: string;
 }
 

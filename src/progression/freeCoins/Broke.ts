@@ -8,7 +8,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 
-/** Timeout for the free coins, in seconds. The server only confirms the request by sending the new balance. */
+/** Timeout for the free coins, in seconds. The server confirms the request only by sending the new balance. */
 const ANSWER_TIMEOUT = 5;
 
 /** Offers free coins to a player who has hardly any left. */

@@ -30,7 +30,7 @@ const OFFER_SECONDS = 1800;
 const COIN_FLIGHT_SECONDS = 1.5;
 /**
  * How long the view stays open at the table, in seconds. This must be short because the view covers the game's result,
- * which is only shown briefly.
+ * which is shown only briefly.
  */
 const AUTO_CLOSE_SECONDS = 3;
 /**
@@ -161,7 +161,7 @@ export class RezUrideLevelUpView extends BaseUI {
     }
   }
 
-  /** Shows the whole table design. The bonus only names one of its parts, but all parts are unlocked together. */
+  /** Shows the whole table design. The bonus names only one of its parts, but all parts are unlocked together. */
   #showSuit(kind: number, itemId: number) {
     const { gameMng } = this.gameCore;
     const suitId = gameMng.getSuitId(kind, itemId);
@@ -221,8 +221,8 @@ export class RezUrideLevelUpView extends BaseUI {
   }
 
   /**
-   * Collects the displayed level's coins first. The view only closes once all levels and the offer have been shown, and
-   * then opens the new table design or book.
+   * Collects the displayed level's coins first. The view closes only after all levels and the offer have been shown.
+   * Then the new table design or book is opened.
    */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;

@@ -48,7 +48,7 @@ function toDisplayedRewards(reward: Reward): DisplayedReward[] {
 
 /**
  * Returns the level of the next gift box that the player can open, or null. Beyond the last level, players get a gift
- * box for every 100 points. It is claimed like a level.
+ * box for every 100 points. These boxes are claimed like levels.
  */
 function findReadyBoxLevel({ point, claimState }: BattlePassProfile): number | null {
   let level = LAST_LEVEL + 1;
@@ -76,7 +76,7 @@ export class BattlePassView extends BaseUI {
   boxHint!: Label;
   tip!: Tip;
 
-  /** Album cards that have arrived while a reward is being claimed. They are shown after the other rewards. */
+  /** Album cards that arrive while a reward is being claimed. They are shown after the other rewards. */
   #receivedCards: DisplayedReward[] = [];
   #isClaiming = false;
 
@@ -150,8 +150,8 @@ export class BattlePassView extends BaseUI {
   }
 
   /**
-   * Returns a function that opens the profile, where the player can look at the battle pass's table design or avatar
-   * and use it. Returns null for other rewards.
+   * Returns a function that opens the profile, where the player can preview and use the battle pass's table design or
+   * avatar. Returns null for other rewards.
    */
   #getPreviewAction({ t }: Reward) {
     const kind = getRewardType(t);

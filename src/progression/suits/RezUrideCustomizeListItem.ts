@@ -11,7 +11,7 @@ import { formatTimeLeft } from '#framework/util/formatTimeLeft';
 import { now } from '#model/now';
 import type { LockMark } from './LockMark';
 
-/** The data that an entry in the list of table designs shows. */
+/** What an entry in the list of table designs shows. */
 export interface SuitEntry {
   readonly suitId: number;
   readonly isChosen: boolean;

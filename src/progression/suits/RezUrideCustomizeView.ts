@@ -43,7 +43,7 @@ export class RezUrideCustomizeView extends BaseComponent {
   curId = 1;
 
   override initComplete() {
-    // The other profile pages do not show table designs, so the pictures are only loaded now. They appear as soon as
+    // The other profile pages do not show table designs, so the pictures are loaded only now. They appear as soon as
     // they have loaded.
     void Promise.allSettled(['outfits', 'outfits-more'].map(loadPictures));
     const { uiMng } = this.gameCore;
@@ -92,7 +92,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     this.refreshItems();
   }
 
-  /** Marks the items that are new to the player, and saves that the player has now seen them. */
+  /** Marks the items that are new to the player, and remembers them as seen. */
   #markNewItems(itemIds: readonly number[]) {
     const { userMng, uiMng } = this.gameCore;
     for (const { typeId, newNode } of this.suitItems) {

@@ -74,7 +74,7 @@ it.each([
   { owned: [[0, 10]], price: '630', discount: '-10%', missing: [-1, 4, 3] },
   { owned: [[0, 10], [2, 3]], price: '300', discount: null, missing: [-1, 4, -1] }, // prettier-ignore
 ] as const)(
-  'the player pays only for the missing items of a table design (case %#)',
+  'the player pays only for the missing items of a table design (price: $price)',
   async ({ owned, price, discount, missing }) => {
     sendItemLists([1], ...owned);
     await openCustomizePage(4);

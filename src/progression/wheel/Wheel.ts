@@ -72,7 +72,7 @@ export class Wheel extends Component {
     );
   }
 
-  /** Ends the spin immediately at its final position. */
+  /** Ends the spin immediately, with the wheel in its final position. */
   finishSpin() {
     if (!this.#stopDegrees) return;
     stopActions(this.node);

@@ -11,8 +11,8 @@ export interface Multiplier {
 }
 
 /**
- * The prize that the server has chosen, and its segments on both wheels. Segments are counted from 0, and -1 means that
- * there is none.
+ * The prize that the server has chosen, and its segments on both wheels. Segments are counted from 0, and -1 means
+ * none.
  */
 export interface Prize {
   readonly coins: number;

@@ -1,4 +1,4 @@
-/** Price of a box in each of the four baskets of the Mother's Day event, in flowers. */
+/** Price of a box, in flowers, for each of the four baskets in the Mother's Day event. */
 export const flowerPrices = [10, 20, 40, 70];
 
 /**

@@ -7,7 +7,7 @@ export const ELEMENT_IDS = [1, 2, 3, 4, 5];
 /** How the player pays for hatching an egg. */
 export const HATCH_PAYMENT = { ELEMENTS: 1, DIAMONDS: 2 } as const;
 
-/** Default interval in seconds at which the client requests the coins of all mines. */
+/** How often the client asks how many coins are in the mines, in seconds. The server can set another interval. */
 export const REFRESH_INTERVAL = 60;
 
 /** The coins in a dragon's mine when the server last counted them. */
@@ -35,7 +35,7 @@ export function getMinedGold(
   return Math.min(productionCount * (singleGold ?? 0) + (gold ?? 0), goldLimit ?? 0);
 }
 
-/** Returns the seconds since the mine last produced coins. */
+/** Returns how many seconds ago the mine last produced coins. */
 export const getSecondsSinceProduction = (
   { updateTime }: MinedCoins,
   { singleTime }: MineProduction,

@@ -1,6 +1,6 @@
 import { outfits } from '#art/outfits';
 
-/** Number of older suits (table designs). In later suits, the id of each item equals the id of the suit. */
+/** Number of older suits (table designs). In later suits, all items have the same id as the suit. */
 const OLDER_SUIT_COUNT = 10;
 
 /** Suits (table designs) that players unlock as they reach higher levels, in order. */

@@ -7,7 +7,7 @@ export const START_HEARTS = 3;
 /** Price in diamonds to refill all hearts. */
 export const HEARTS_PRICE = 20;
 
-/** Percentages of the prize pool: `pools` is divided by score, the others are bonuses for the first three ranks. */
+/** Percentages of the prize pool: `pools` is divided by score, and the others are bonuses for the first three ranks. */
 export type PoolShares = Pick<S2C_Gin_TourConfig, 'pools' | 'first' | 'second' | 'third'>;
 
 export interface PrizePool {

@@ -81,7 +81,7 @@ it.each([
   expect(hand.knockOffer).toBeNull();
 });
 
-it('offers no knock that discards the upcard just taken if that card can complete a gin', () => {
+it('offers no knock that would discard an upcard needed for a gin', () => {
   take('3H 4H 2C 7D 7C 7S 9D 10D JD QD 5H');
   expect(hand.knockOffer).toEqual({ isGin: false, points: 9 });
   seat.blockedUpCard = card('5H');

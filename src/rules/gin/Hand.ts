@@ -65,8 +65,9 @@ const groupAsDeadwood = (cards: readonly ClientCardId[]): Arrangement => ({
  * The player's cards in order, their melds, and the possible moves. This class draws nothing: a view calls it, then
  * moves each card to its new position.
  *
- * hand.onUserDraw({ card }); hand.cards.forEach((card, i) => tween(card, getCardPosition(i, hand.cards.length)));
- * btnGin.active = hand.knockOffer?.isGin === true;
+ *   hand.onUserDraw({ card });
+ *   hand.cards.forEach((card, i) => tween(card, getCardPosition(i, hand.cards.length)));
+ *   btnGin.active = hand.knockOffer?.isGin === true;
  *
  * While a card is dragged, `previewMove(card, getHoveredSlot(x, y, count))` returns how the other cards make room for
  * it.
@@ -74,7 +75,7 @@ const groupAsDeadwood = (cards: readonly ClientCardId[]): Arrangement => ({
 export class Hand {
   /** Id of the hand that the cards were dealt for, or -1 before the first deal. */
   roundId = -1;
-  /** The card that was drawn in this turn. */
+  /** The card drawn in this turn. */
   lastDrawCard: ClientCardId | null = null;
   /** The discarded card while it is moving to the discard pile. It counts as part of the hand until it has arrived. */
   leavingCard: ClientCardId | null = null;
@@ -100,7 +101,6 @@ export class Hand {
     return !this.inDealCardEffect && !this.isOver;
   }
 
-  /** Whether the player can discard a card now. */
   get canDiscard() {
     return this.seat.isActive && this.cards.length > HAND_SIZE && this.leavingCard === null;
   }
@@ -139,7 +139,10 @@ export class Hand {
     return bestDiscard;
   }
 
-  /** Returns the highest deadwood card. Without deadwood, the highest card of the first meld that can spare one. */
+  /**
+   * Returns the highest deadwood card. If there is no deadwood, returns the highest card of the first meld that can
+   * spare one.
+   */
   #findHighestSpareCard(): ClientCardId | null {
     const { cards, groups } = this.#hand;
     let sourceGroups = groups.filter((group) => !isMeld(group));
@@ -170,7 +173,6 @@ export class Hand {
     return meldedCards.includes(card) && meldedCards.length >= HAND_SIZE;
   }
 
-  /** Returns the deadwood points that remain after this card is discarded. */
   getDeadwoodPointsWithout(card: ClientCardId) {
     return caculateScore(this.#getHandWithout(card));
   }
@@ -245,7 +247,7 @@ export class Hand {
       this.sendDeclareTemp();
       return;
     }
-    // The server still counts a card that was moving to the pile, so that card belongs to the player again.
+    // The server still counts a card that was moving to the pile, so it belongs to the player again.
     this.leavingCard = null;
     // The opponent's turn has begun without a discard: remove the drawn card.
     if (this.lastDrawCard !== null && currentCards.length > HAND_SIZE && nextId !== playerId)

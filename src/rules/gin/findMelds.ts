@@ -4,8 +4,8 @@ export type Meld = readonly ClientCardId[];
 
 const DECK_SIZE = 52;
 /**
- * All combinations of suits that form a set. Even if a player has all four cards of a rank, a set of three can be
- * better because the fourth card may belong to a run.
+ * All combinations of suits that form a set. A set of three can be better than all four cards of a rank because the
+ * fourth card may belong to a run.
  */
 const SET_SUITS = [
   [0, 1, 2],

@@ -11,8 +11,8 @@ import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } f
 // In messages, the style of a group is one less than its `SeqType`: 1 for a run, 2 for a set, 3 for deadwood.
 
 /**
- * Converts the groups of a hand for a message to the server. In melds the ace is the lowest card, in deadwood the
- * highest. With `mergeDeadwood`, all deadwood is in one group, as a final declaration requires.
+ * Converts the groups of a hand for a message to the server. The ace is the lowest card in melds and the highest in
+ * deadwood. With `mergeDeadwood`, all deadwood is in one group, as a final declaration requires.
  */
 export function makeGroupToProtoObj({ cards, groups }: Arrangement, mergeDeadwood = false): Group[] {
   const deadwoodGroups = groups.filter((group) => !isMeld(group));

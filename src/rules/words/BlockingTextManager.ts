@@ -14,8 +14,7 @@ export class BlockingTextManager {
   }
 
   replaceSensitiveWord(text: string): string {
-    // Converts each character separately. Some characters become longer in lower case, which would shift all positions
-    // after them.
+    // Convert each character separately. Some become longer in lower case, which would shift all positions after them.
     const characters = Array.from({ length: text.length }, (_, index) => text.charAt(index).toLowerCase());
     let result = '';
     let isInsideWord = false;

@@ -1,6 +1,6 @@
 import { splitCharacters } from './splitCharacters';
 
-/** Control characters, line breaks, and characters that change the writing direction of the text that follows. */
+/** Control characters, line breaks, and characters that change the writing direction of the text after them. */
 const UNSAFE_CHARACTERS = /[\p{Cc}\p{Bidi_Control}\u2028\u2029]/gu;
 
 /**

@@ -6,7 +6,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 
-/** Maximum length of the name below the avatar. The text contains the full name. */
+/** Maximum length of the name below the avatar. The popup's message contains the full name. */
 const MAX_NAME_LENGTH = 14;
 
 /** Explains that a friend list is full, or asks for confirmation before a friend is removed. */

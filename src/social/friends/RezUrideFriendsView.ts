@@ -61,7 +61,7 @@ export class RezUrideFriendsView extends BaseUI {
     return ITarvel.getCurPlayer()?.arrFriends ?? [];
   }
 
-  /** Shows all friends, even after a search. When friends come or go, the list keeps its scroll position. */
+  /** Shows all friends, even after a search. The list keeps its scroll position when friends are added or removed. */
   showAllFriends() {
     const friends = this.#friends;
     const canLogIn = canLogInSocially();

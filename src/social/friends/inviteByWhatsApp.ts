@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 
-/** Whether the messenger can be opened for an invitation. This only works in the apps, and requires the game's URL. */
+/** Whether the messenger can be opened for an invitation. This works only in the apps, and requires the game's URL. */
 export const canInviteByWhatsApp = () => !runtime.isBrowser && settings.gamePage !== '';
 
 export function inviteByWhatsApp() {

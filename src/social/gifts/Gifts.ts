@@ -22,8 +22,8 @@ export class Gifts extends BaseUI {
   override initComplete() {
     super.initComplete();
     this.gameCore.gameMng.balances.showBalance(CURRENCY_KIND.COINS, this.coins);
-    // The prices may arrive while the popup is open. Wait a moment because the table stores them after this listener is
-    // called.
+    // The prices may arrive while the popup is open. Wait a moment because this listener is called before the table has
+    // stored them.
     this.gameCore.uiMng.addListener('giftprice', this, () => scheduleOnce(this, this.#showGifts));
     this.#showGifts();
   }

@@ -66,7 +66,9 @@ export class RezUrideMessageItem extends BaseComponent {
       this.titleLabel.string = `Send you the ${getCollectionBookName(cardId)}`;
   }
 
-  /** Fades the envelope of a read letter, and updates the button. Notices can be opened again, other letters cannot. */
+  /**
+   * Fades the envelope of a read letter, and updates the button. Notices can be opened again, but other letters cannot.
+   */
   #showReadState(envelope: Picture) {
     const { type, isread } = this.letter;
     const isNotice = type === MailType.NOTICE;

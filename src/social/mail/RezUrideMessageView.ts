@@ -16,7 +16,7 @@ import { sendCoins } from '#social/friends/sendCoins';
 import { isExpired, PAGE, getPageIndex, getRewards, toNotification, type MailNotification } from './letters';
 import type { RezUrideMessagePage } from './RezUrideMessagePage';
 
-/** Number of letters with coins from friends that players without a VIP level can claim per day. */
+/** How many gifts of coins from friends a player without a VIP level can claim per day. */
 const DEFAULT_DAILY_CLAIMS = 10;
 
 const isSupportedLetter = ({ type, amount }: Mail) =>
@@ -32,9 +32,9 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   claimAllCoinsButton!: TextButton;
   claimAllCardsButton!: TextButton;
 
-  /** Number of letters with coins from friends that the player has claimed today. */
+  /** How many gifts of coins from friends the player has claimed today. */
   #claimsToday = 0;
-  /** Number of letters with coins from friends that the player can still claim today. */
+  /** How many more of these gifts the player can claim today. */
   #claimsLeft = 0;
   #hasReceivedList = false;
   #isLoggingIn = false;
@@ -92,7 +92,10 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     this.pages.forEach(({ node }, pageIndex) => (node.active = pageIndex === index));
   }
 
-  /** Shows the received letters. Only the first list opens the first page with unread letters. */
+  /**
+   * Shows the received letters. When the list arrives for the first time, also opens the first page with unread
+   * letters.
+   */
   onLetterList(answer: EventData<'notificationlist'>) {
     if (answer.cmd) return;
     const { notifications, chipsget } = answer;

@@ -208,7 +208,7 @@ it.each([
     ],
   ],
 ])(
-  'lists the rewards in a mailbox message, except coins and diamonds (case %#)',
+  'lists the rewards in a mailbox message, except coins and diamonds (message type %i)',
   (type, amount, message, rewards) => {
     expect(getRewards(toNotification(letter(1, type, { amount, message }), false))).toEqual(rewards);
   },

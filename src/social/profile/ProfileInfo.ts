@@ -77,7 +77,7 @@ export class ProfileInfo extends BaseComponent {
    */
   freeMarks!: readonly Node[];
   prices!: readonly Money[];
-  /** Show the player's statistics, in the order of `STATISTICS`. */
+  /** Labels for the player's statistics, in the order of `STATISTICS`. */
   statisticLabels!: readonly Label[];
   /** Shows the name. `renamePanel` replaces this panel while the player enters a new name. */
   namePanel!: Node;

@@ -89,7 +89,7 @@ export class PromotionSheet extends BaseComponent {
     return this.#buttons.get(goodsKey);
   }
 
-  /** Returns the pack for a key of the promotion's goods, or null if there is none. */
+  /** Returns the pack with this key among the promotion's goods, or null if there is none. */
   getPack(goodsKey: number): Pack | null {
     const goodsEntries = Object.entries(this.#promotion?.goods ?? {});
     const goodsIndex = goodsEntries.findIndex(([key]) => Number(key) === goodsKey);

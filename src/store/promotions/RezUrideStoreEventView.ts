@@ -19,7 +19,7 @@ const END_MARGIN = 80;
 /** X positions for up to four cards, measured from the centre of the screen. The index is the number of cards. */
 const FEW_CARDS_X = [[], [0], [-165, 165], [-330, 0, 330], [-450, -150, 150, 450]];
 
-/** Maximum number of cards for which the wide card design is used. */
+/** The wide card design is used for up to this many cards. */
 const MAX_WIDE_CARDS = 3;
 
 /** Shows all special offers side by side. */
@@ -29,7 +29,7 @@ export class RezUrideStoreEventView extends RezUrideLobbyPopView {
   cardRow!: ScrollView;
   /** Shown if the player can scroll to more cards. */
   moreArrow!: Node;
-  /** Creates an offer's card. `isWide` makes the card wider. */
+  /** Creates an offer's card. `isWide` is true if there are few enough cards for the wide design. */
   makeCard!: (offer: Offer, isWide: boolean) => Node;
 
   override initComplete() {

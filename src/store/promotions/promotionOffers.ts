@@ -39,7 +39,7 @@ export function getNoAdsOffers({ trProfile }: TarvelPlayer): Offer[] {
 export const getLoginOffers = (player: TarvelPlayer): Offer[] =>
   getAppId() && !player.isFacebookLogin() ? [{ look: 'login' }] : [];
 
-/** Returns which part of a promotion's design the store page shows. Tall screens have their own. */
+/** Returns which part of a promotion's design the store page shows. Tall screens have their own part. */
 export const getPageLayout = () => (screen.isTall ? LAYOUT.TALL_PAGE : LAYOUT.PAGE);
 
 /** Returns the server's promotions for this player that are currently valid and whose pictures have loaded. */

@@ -132,7 +132,7 @@ it.each([
   ['flash.200000coins', ['Flash Sale', '200K', '$2', '$0.99']],
   ['other', ['Hot Deal', '6M', '$19.99']],
 ])(
-  'the page with all offers shows the name, contents and price of each product (case %#)',
+  'the page with all offers shows the name, contents and price of each product (%s)',
   async (product, card) => {
     sendPromotion([{ type: 2 }], [createProduct(1, product)], { time: getSeconds() + 7200 });
     const view = await openView<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);

@@ -32,7 +32,7 @@ export class RezUrideGinasBoosterView extends StepsView {
   /** The woman who presents this offer. */
   womanSpine!: Skeleton;
   /**
-   * The bonus that the view shows, in percent. After a purchase, it only goes up once the player has collected the
+   * The bonus that the view shows, in percent. After a purchase, it goes up only when the player has collected the
    * coins.
    */
   mult = DEFAULT_BONUS;
@@ -59,7 +59,10 @@ export class RezUrideGinasBoosterView extends StepsView {
     for (const card of this.itemList) card.setCanClaim(card.canClaim);
   }
 
-  /** Updates all cards. `isStill` keeps their buttons from pulsating, which is the default when the view opens. */
+  /**
+   * Updates all cards. Enabled buttons pulsate unless `isStill` is true. By default, they are still when the cards are
+   * first shown.
+   */
   onEventProfile(isStill = !this.#hasShownCards) {
     const offer = this.#offer;
     if (!offer) return;

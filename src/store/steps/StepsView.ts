@@ -13,7 +13,7 @@ import { createStepPack, type OfferStep } from './stepRewards';
 type Request = 'getGoldPromotionAct' | 'getTreasurePromotionAct' | 'getZaduPromotionAct';
 type Push = 'orderAddPromotionPos' | 'orderAddTreasurePromotionPos' | 'orderAddZaduPromotionPos';
 
-/** Base class for offers with several steps. The player's progress is only stored in the event's record. */
+/** Base class for offers with several steps. The event's record, not the view, stores the player's progress. */
 export abstract class StepsView extends BaseUI {
   static override readonly className: string = 'StepsView';
 

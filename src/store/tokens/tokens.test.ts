@@ -80,7 +80,7 @@ it('the VIP level does not add a bonus to packs of tokens', async () => {
 it.each([
   [true, 2600],
   [false, 600],
-])('a video pays tokens only if the player has watched it to the end (case %#)', async (isSeen, expected) => {
+])('a video pays tokens only if the player watches it to the end (watched: %s)', async (isSeen, expected) => {
   const device = new TestDevice('Android');
   onTestFinished(() => device.remove());
   device.isVideoWatched = isSeen;

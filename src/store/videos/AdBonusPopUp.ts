@@ -1,7 +1,7 @@
 import type { Label } from '#engine/label';
 import { AdFreeChipsPopUp } from './AdFreeChipsPopUp';
 
-/** Shows how many coins the player has received for a video, and offers another one. */
+/** Shows how many coins the player has received for a video, and offers another video. */
 export class AdBonusPopUp extends AdFreeChipsPopUp {
   static override readonly className: string = 'AdBonusPopUp';
 

@@ -37,8 +37,8 @@ const notifications = [
 ];
 
 /**
- * Sample of the mailbox that opens on the given page. The mailbox opens on the first page with unread mail, so all mail
- * on earlier pages is marked as read.
+ * Sample of the mailbox, opened on the given page. It opens on the first page with unread mail, so all mail on earlier
+ * pages is marked as read.
  */
 const mailboxSample = (page: number): Sample => ({
   messagesAfter: [

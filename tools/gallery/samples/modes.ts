@@ -61,7 +61,6 @@ const rates: SampleMessage = [
 
 const messagesBefore = [levels, rates];
 
-/** Unlocks private tables for 29.5 hours. */
 const unlockPrivateTables = ({ trProfile }: TarvelPlayer) =>
   (trProfile.privateRoomCloseTime = now() + 29.5 * 3600);
 

@@ -1,5 +1,4 @@
-// Items that players earn in games during an event. They appear in the lobby and in lists of gains. Each one is about
-// 44 wide and centred on 0, 0.
+// Items that players earn in games during an event. Each one is about 44 wide and centred on 0, 0.
 import { ovalPath } from '../../drawing/outlines.js';
 import { softBody } from '../../drawing/solid.js';
 import { circle, withOpacity, line, placeAt, white } from '../../drawing/svg.js';

@@ -28,7 +28,7 @@ export default prefab(EmailDetailPopUp, (view) => {
         { gap: 18 },
         view.titleLabel,
         view.messageLabel,
-        // This panel is hidden if the mail has no gift, and the text above is then centred.
+        // If the mail has no gift, this panel is hidden and the text above it is centred.
         view.rewardPanel,
       ),
     ],

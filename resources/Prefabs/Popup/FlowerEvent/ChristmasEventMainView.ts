@@ -17,7 +17,7 @@ import { BALLS } from './treeBalls';
 export const pictures = ['winter', 'Backgrounds/winter-night@1.5x'];
 export const skeletons = ['tree-balls', 'tree-light', 'lights', 'santa', 'gift-blue', 'gift-red'];
 
-/** Distance between two balls. This is also the length of the string of lights between them. */
+/** Distance between two balls, and the length of the string of lights between them. */
 const BALL_STEP = 208;
 const getBallX = (index: number) => (index - (BALLS.length - 1) / 2) * BALL_STEP;
 

@@ -8,7 +8,7 @@ import { RezUrideMatchTimeoutTip } from '#lobby/match/RezUrideMatchTimeoutTip';
 
 const AVATAR_SIZE = { width: 124, height: 124 };
 
-/** Creates an empty avatar for the opponent that could not be found. */
+/** Creates an empty avatar for an opponent who could not be found. */
 const emptyAvatar = () =>
   picture(
     'kit/portrait-violet',

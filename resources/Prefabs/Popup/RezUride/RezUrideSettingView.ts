@@ -26,7 +26,7 @@ const WIDTH = 756;
 const GAP = 12;
 const SWITCH_WIDTH = (WIDTH - 2 * GAP) / 3;
 const FOOT_BUTTON_COUNT = 4;
-/** Heights of the frame above and below the content. `noFoot` is used if there are no buttons at the bottom. */
+/** Heights of the frame above and below the content. `noFoot` replaces `foot` if there are no buttons at the bottom. */
 const FRAME_HEIGHTS = { header: 82, foot: 108, noFoot: 32 };
 
 const switchTile = (glyph: string, name: string, description: string, toggleSwitch: Toggle) => {

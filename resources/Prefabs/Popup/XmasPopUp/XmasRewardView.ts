@@ -7,7 +7,7 @@ import { pictures as shown, reward, skeletons } from '../RezUride/RezUrideReward
 export const pictures = shown;
 export { skeletons };
 
-/** Pictures of the rewards, in the order of their numbers. */
+/** Pictures of the rewards, indexed by reward number. */
 const FRAMES = [
   ...['pile/coins-3', 'pile/coins-5', 'pile/diamonds-3', 'pile/diamonds-5'],
   ...['outfit/scene-8', 'outfit/scene-9'],

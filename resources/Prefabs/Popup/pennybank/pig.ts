@@ -9,7 +9,7 @@ import { PennybankButton } from '#store/piggyBank/PennybankButton';
 /** Position and scale of the large pig. The popup where the pig breaks uses the same values. */
 export const LARGE_PIG_PLACE = { y: -22, scale: 1.3 };
 
-/** Creates the small piggy bank with its number of coins, for its button in the lobby and at the table. */
+/** Creates the small piggy bank with its number of coins, for the buttons in the lobby and at the table. */
 export function smallPig(mainBtn: Button, { scale = 1, ...props }: NodeProps): PennybankButton {
   const view = make(PennybankButton, { scale, ...props });
   view.mainBtn = mainBtn;

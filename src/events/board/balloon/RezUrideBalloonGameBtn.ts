@@ -10,15 +10,15 @@ const FULL_METER_PROGRESS = 0.7;
 const FILL_SPEED = 1;
 const FULL_METER = 100;
 /**
- * If the bar drops by more than this during a game, the meter was full and has started over. This is one percentage
- * point of the meter.
+ * If the bar drops by more than this (one percentage point of the meter) during a game, the meter was full and has
+ * started over.
  */
 const MIN_PROGRESS_DROP = 0.01 * FULL_METER_PROGRESS;
 const NO_GAIN = { steps: 0, meterPoints: 0 };
 
 /**
  * The balloon event's button at the table and on the win screen. Its meter fills as the player wins games. A full meter
- * earns the player miles and then starts over.
+ * earns miles and then starts over.
  */
 export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonGameBtn';

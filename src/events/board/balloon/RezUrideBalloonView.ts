@@ -59,9 +59,7 @@ const getCoinAmount = (rewards: readonly KeyMapMessage[]) =>
 
 const interpolate = (from: number, to: number, share: number) => from + (to - from) * share;
 
-/**
- * Whether the step has a chest that must be claimed with a separate request. The server does not announce its contents.
- */
+/** Whether the step has a chest without announced contents, which must be claimed with a separate request. */
 const mustClaimChest = ({ step, rewards }: FlightStep) => hasChest(step) && !rewards.length;
 
 /**
@@ -86,7 +84,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** The node that runs the flight's actions. Stopping them ends the flight. */
   balloon!: Node;
   balloonSpine!: Skeleton;
-  /** The balloon as a button that does nothing. Flights start automatically, but `request` needs a button. */
+  /** The balloon itself. Flights start automatically, so tapping it does nothing, but `request` needs a button. */
   requestButton!: Button;
   milesLabel!: Label;
   /** Shows the balloon's miles. Hidden while the balloon is waiting at a signpost that shows the same number. */
@@ -108,7 +106,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** The rewards that the server has announced for the current flight, keyed by step. */
   #announcedRewards: ReadonlyMap<number | null, readonly KeyMapMessage[]> = new Map();
   #labelMiles = 0;
-  /** The most recent step whose chest was requested. */
+  /** The step whose chest was requested last. Keeps a refused chest from being requested again. */
   #requestedChestStep = 0;
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
@@ -175,7 +173,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     if (this.balloonSpine.animation !== animation) this.balloonSpine.play(animation, true);
   }
 
-  /** Places the rewards at the steps after `step`. */
+  /** Places all rewards anew, one at each step after `step`. */
   #placeRewards(step: number) {
     this.items.forEach((item, index) => (item.step = step + 1 + index));
   }
@@ -193,8 +191,8 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   /**
-   * Returns an action that flies the balloon to another point of the route. `distance` is in pixels, and `step` may be
-   * a fraction.
+   * Returns an action that flies the balloon to another point on the route. `distance` is in pixels from the start, and
+   * `step` may be a fraction.
    */
   #createFlightAction(seconds: number, distance: number, step: number, easing = quadInOut): Action {
     return (node, run) => {
@@ -275,7 +273,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
 
   #findReward = (step: number) => this.items.find((item) => item.step === step);
 
-  /** Moves the reward that the balloon has passed to a new step further ahead. */
+  /** Moves a reward that is now behind the balloon to a step further ahead. */
   #reuseReward(step: number) {
     const item = this.#findReward(step);
     if (item) item.step = step + this.items.length;
@@ -335,7 +333,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     );
   }
 
-  /** Shows what was in a chest. The prizes rise from the chest and fade out. */
+  /** Shows a chest's prizes, which rise from the chest and fade out. */
   #showChestContents(prizes: readonly Prize[]) {
     const tiles = prizes.map(({ picture: pictureName, text }) =>
       new Node({ width: 120, height: 110 }).add(

@@ -19,8 +19,8 @@ import type { ScrollUpLabel } from '#framework/widgets/labels';
 const COIN_FLIGHT_SECONDS = 0.6;
 const BASKET_POSITION = { x: 112, y: -111 };
 /**
- * Won amounts rise from the counter in two columns so that amounts in quick succession do not overlap. This is the
- * distance between the columns.
+ * Distance between the two columns in which won amounts rise from the counter. With two columns, amounts in quick
+ * succession do not overlap.
  */
 const COLUMN_DISTANCE = 58;
 

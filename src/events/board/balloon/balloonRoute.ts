@@ -6,12 +6,10 @@ export const BALLOON_X = 488;
 /** Distance between two steps on the balloon's route, in pixels. The step to a chest is twice as long. */
 const STEP_DISTANCE = 100;
 
-/** Returns how far the balloon has flown when it reaches a step, in pixels. */
+/** Returns how many pixels the balloon has flown when it reaches a step. */
 export const getDistanceTo = (step: number) => STEP_DISTANCE * (step + Math.floor(step / STEPS_PER_CHEST));
 
-/**
- * Returns which step the balloon has reached after a distance in pixels. Between two steps, the result is a fraction.
- */
+/** Returns the step reached after flying `distance` pixels. Between two steps, the result is a fraction. */
 export function getStepAt(distance: number) {
   const chestDistance = getDistanceTo(STEPS_PER_CHEST);
   const lastChestStep = STEPS_PER_CHEST * Math.floor(distance / chestDistance);

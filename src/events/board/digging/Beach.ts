@@ -32,7 +32,7 @@ export class Beach extends BaseComponent {
   static override readonly className: string = 'Beach';
 
   spots: readonly Spot[] = [];
-  /** The shovel in two parts. One is drawn behind the treasure, the other in front of it. */
+  /** The shovel's two parts: the first is drawn behind the treasure, the second in front of it. */
   shovelParts: readonly Skeleton[] = [];
   hand!: Node;
   handPicture!: Node;

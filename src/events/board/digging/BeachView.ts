@@ -23,7 +23,6 @@ interface DiggingOptions {
   readonly tooFewItemsTip: string;
   /** Command that claims the chest with the grand prize. */
   readonly chestCommand: 'claimDiggingActBoxGift' | 'claimJoyParkActActBoxGift';
-  /** What the chest contains. */
   readonly chestPrize: Prize;
 }
 

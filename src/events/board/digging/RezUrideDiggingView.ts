@@ -55,8 +55,7 @@ export class RezUrideDiggingView extends BeachView<DiggingState> {
 
   protected override requestDig(spot: Spot, event: DiggingState) {
     this.requestGain(spot.button, 'unlockDiggingPos', { i: spot.number }, (answer) => {
-      // If the server has refused the dig, the spade has not been used up. Request the current state to correct the
-      // displayed number.
+      // A refused dig uses up no spade, so request the current state to correct the displayed number.
       if (answer.claim) this.showDigResult(spot, event, this.#applyDigResult(spot, event, answer));
       else this.requestState();
     });

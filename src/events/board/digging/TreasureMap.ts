@@ -14,9 +14,7 @@ export class TreasureMap extends Component {
   chest!: Node;
   title!: Label;
 
-  /**
-   * Shows the map for a dig site. `siteNumber` is the server's number of the site, which keeps counting across levels.
-   */
+  /** Shows the map for a dig site. `siteNumber` is the server's number, which keeps counting up across levels. */
   show(siteNumber: number) {
     const { site, level } = getSite(siteNumber);
     this.title.string = `Level ${level}-${site}`;

@@ -6,7 +6,7 @@ const DEGREES_PER_SECOND = 7;
 /** How far each cabin hangs below its attachment point on the wheel. */
 const CABIN_OFFSET = 18;
 
-/** A Ferris wheel that turns endlessly. Its cabins stay upright. */
+/** An endlessly turning Ferris wheel whose cabins stay upright. */
 export class FairWheel extends Component {
   static override readonly className: string = 'FairWheel';
 

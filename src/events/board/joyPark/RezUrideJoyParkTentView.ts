@@ -49,8 +49,7 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
 
   protected override requestDig(spot: Spot, event: JoyParkState) {
     this.requestGain(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (answer) => {
-      // If the server has refused to open the spot, no coins have been spent. Request the current state to correct the
-      // displayed number.
+      // A refused request costs no coins, so request the current state to correct the displayed number.
       if (answer.claim)
         this.showDigResult(spot, event, answer.isPass ? 'key' : toPrize(answer.rewardId, answer.rewardNum));
       else this.requestState();

@@ -160,8 +160,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     event.joyCoinCount -= price;
     this.#showCoinCount(event);
     this.requestGain(box.button, 'unlockJoyParkActPos', { i: box.position }, (answer) => {
-      // If the server has refused to open the box, no coins have been spent. Request the current state to correct the
-      // displayed number.
+      // A refused request costs no coins, so request the current state to correct the displayed number.
       if (!answer.claim) return this.requestState();
       box.playOpening();
       performWithDelay(this.node, BOX_OPEN_SECONDS, () => this.#showReward(box, answer));

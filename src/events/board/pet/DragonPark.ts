@@ -29,8 +29,7 @@ export class DragonPark extends Component {
       const dragon = this.findDragon(id);
       if (!dragon || dragon.node.active) continue;
       dragon.node.active = true;
-      // A newly hatched dragon was given its place while it was presented. Keep this place and the direction that the
-      // dragon is facing.
+      // A newly hatched dragon got its place while it was being presented. Keep this place and the dragon's direction.
       if (dragon.spot) continue;
       const spot = this.findFreeSpot();
       if (spot) dragon.placeAt(spot);
@@ -38,7 +37,7 @@ export class DragonPark extends Component {
     }
   }
 
-  /** Makes a random dragon move to another place or perform its special move. Called every second. */
+  /** Called every second to make a random dragon move to another place or perform its special move. */
   moveRandomDragon() {
     const dragon = pickRandom(this.dragons, ({ node, isBusy }) => node.active && !isBusy);
     if (!dragon) return;

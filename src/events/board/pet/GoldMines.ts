@@ -7,14 +7,14 @@ import type { ScrollUpLabel2 } from '#framework/widgets/labels';
 import type { PetState } from '#model/events/PetState';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
 
-/** The panel with one gold mine for each kind of dragon. It also shows the total coins collected. */
+/** The panel with the total coins collected and one gold mine for each kind of dragon. */
 export class GoldMines extends Panel {
   static override readonly className: string = 'GoldMines';
 
   mines: readonly RezUridePetCoinItem[] = [];
   totalLabel!: ScrollUpLabel2;
   bonusLabel!: Label;
-  /** One coin per mine. It flies to the total when the player collects the mine's coins. */
+  /** One coin per mine, which flies to the total when the player collects the mine's coins. */
   flyingCoins: readonly Node[] = [];
   /** Collected coins that are still flying and not yet included in the displayed total. */
   #flyingCoinAmount = 0;

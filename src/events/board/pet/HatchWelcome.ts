@@ -26,7 +26,7 @@ export class HatchWelcome extends Panel {
     this.open();
   }
 
-  /** Moves the dragon to its place in the valley after a pause. `props` is a position in the scene. */
+  /** Moves the dragon to its place in the valley after a pause. `props` is that place in scene coordinates. */
   moveDragon(props: { x: number; y: number; scale: number }, onArrival: () => void) {
     runAction(this.surroundings, delay(PRESENTATION_SECONDS), fadeOut(0.5));
     const { x, y } = this.body.parent!.convertFromScene(props.x, props.y);

@@ -46,7 +46,7 @@ export class RezUridePetCoinItem extends BaseComponent {
   coinTag!: Node;
   button!: Button;
   amountLabel!: Label;
-  /** A newly produced coin, which flies to the tag with the number of coins. */
+  /** A newly produced coin, which flies to `coinTag`. */
   newCoin!: Node;
 
   #production: FeedPetLevelInfoMsg | null = null;
@@ -60,7 +60,7 @@ export class RezUridePetCoinItem extends BaseComponent {
   }
 
   /**
-   * Sets the mine's production rate and its dragons. The record of a dragon contains its coins from the server's latest
+   * Sets the mine's production rate and dragons. Each dragon's record contains the coins it had at the server's latest
    * count.
    */
   setDragons(production: FeedPetLevelInfoMsg | null, dragons: readonly FeedPetDetailMsg[]) {

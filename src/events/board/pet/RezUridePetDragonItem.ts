@@ -11,7 +11,7 @@ const LANDING_ANIMATION = 'flytodaiji';
 
 /** Normal walking speed in pixels per second. */
 const WALK_SPEED = 40;
-/** Dragons that can fly do so for distances above this limit, in pixels. Otherwise they walk. */
+/** Distance in pixels above which dragons that can fly do so. Shorter distances are always walked. */
 const MIN_FLIGHT_DISTANCE = 400;
 const FLIGHT_SPEED_FACTOR = 2;
 
@@ -21,7 +21,7 @@ const SPECIAL_MOVE_SECONDS = 5;
 
 const FRONT_Z_ORDER = 800;
 
-/** A dragon in the valley. It is hidden until it has hatched. */
+/** A dragon in the valley, hidden until it has hatched. */
 export class RezUridePetDragonItem extends BaseComponent {
   static override readonly className: string = 'RezUridePetDragonItem';
 

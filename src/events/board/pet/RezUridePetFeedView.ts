@@ -129,8 +129,8 @@ export class RezUridePetFeedView extends BaseUI {
   }
 
   /**
-   * Displays the needed and available elements. If `arePaid` is true, the available number is what remains after
-   * hatching.
+   * Displays how many elements the egg needs and how many the player has. If `arePaid` is true, the second number is
+   * what remains after paying.
    */
   #showElements(arePaid = false) {
     for (const { label, needed, owned } of this.#getCosts() ?? []) {
@@ -196,7 +196,7 @@ export class RezUridePetFeedView extends BaseUI {
     this.#requestHatching(this.diamondHatchButton, HATCH_PAYMENT.DIAMONDS);
   }
 
-  /** Animates elements or diamonds circling into the egg. They shrink on the way. */
+  /** Animates elements or diamonds that circle into the egg and shrink on the way. */
   #animatePayment(startPositions: readonly Point[], getPictureName: (index: number) => string) {
     this.sparks.forEach((spark, index) => {
       const { node } = spark;

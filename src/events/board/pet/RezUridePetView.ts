@@ -26,10 +26,7 @@ const SOUND_DELAY = 0.5;
 const TIP_SECONDS = 3.5;
 const FIRST_DRAGON_ID = 11;
 
-/**
- * The main view of the dragon event: a valley with the dragons that the player has hatched. They produce coins in gold
- * mines.
- */
+/** The main view of the dragon event: a valley where the player's dragons live and produce coins in gold mines. */
 export class RezUridePetView extends WelcomeView<PetState> {
   static override readonly className: string = 'RezUridePetView';
 

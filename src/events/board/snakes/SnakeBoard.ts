@@ -42,16 +42,16 @@ export class SnakeBoard extends Component {
   boardPicture!: Picture;
   stars: readonly Node[] = [];
   piece!: Node;
-  /** The visible part of the piece. It hops up and down while the piece moves. */
+  /** The visible part of the piece, which hops up and down while the piece moves. */
   pieceFigure!: Node;
   avatar!: FacebookIcon;
   #board: Board = getBoard(1);
-  /** The cells with stars, in the same order as the nodes in `starCells`. Unused nodes are hidden. */
+  /** The cells with stars, in the same order as the nodes in `stars`. Unused nodes are hidden. */
   #starCells: readonly number[] = [];
   /** The cell that the piece is on. During a move, this is still the cell where the move started. */
   cell = 0;
 
-  /** Displays a board with its stars and the piece. This cancels any move in progress. */
+  /** Displays a board with its stars and the piece, and cancels any move in progress. */
   show(boardNumber: number, cell: number, starCells: readonly number[]) {
     this.#board = getBoard(boardNumber);
     const { name } = this.#board;

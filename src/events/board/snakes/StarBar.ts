@@ -8,7 +8,7 @@ import type { SnakeState } from '#model/events/SnakeState';
 
 export const BAR_HEIGHT = 430;
 /**
- * Positions of the three gift boxes beside the bar, as fractions of its height. They stay the same however many stars
+ * Positions of the three gift boxes beside the bar, as fractions of its height. They do not depend on how many stars
  * the boxes need.
  */
 export const BOX_POSITIONS = [0.26, 0.58, 1] as const;

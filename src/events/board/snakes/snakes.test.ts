@@ -123,7 +123,7 @@ it('blocks the dice until the player has collected the reward from a gift box', 
 });
 
 it.each(['onHelpBtnClk', 'onSaleBtnClk'] as const)(
-  'the back key closes an open panel before it closes the event (case %#)',
+  'the back key closes an open panel before it closes the event (opened by %s)',
   (open) => {
     view[open]();
     input.key('Escape');

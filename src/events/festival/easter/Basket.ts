@@ -9,10 +9,10 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 export class Basket extends Component {
   static override readonly className: string = 'Basket';
 
-  /** Number of the basket, counted from 1. Its animation names contain this number. */
+  /** Number of the basket, counted from 1 and used in the names of its animations. */
   number = 1;
   spine!: Skeleton;
-  /** The hole below the basket. It disappears once the basket has been claimed. */
+  /** The hole below the basket, which disappears once the basket has been claimed. */
   hole!: Node;
   counter!: Node;
   countLabel!: Label;

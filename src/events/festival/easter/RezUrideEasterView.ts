@@ -34,8 +34,8 @@ const SUIT_GIN_EFFECT = 16;
 
 const LAST_HOLE = rabbitRoute.baskets.at(-1)!;
 /**
- * Scroll offsets for each basket, in pixels: to see the basket, to see the rabbit before it runs to the basket, and at
- * the end of its run. `seconds` is how long the view scrolls during the run.
+ * Scroll offsets in pixels for each basket: `basket` shows the basket itself, `rabbit` the rabbit before its run, and
+ * `run` the end of the run. `seconds` is how long the view scrolls during the run.
  */
 const SCROLL_OFFSETS = [
   { basket: 0, rabbit: 0, run: 0, seconds: 2.8 },
@@ -93,8 +93,8 @@ export class RezUrideEasterView extends GiftsView {
 
   #shouldShowWholeRoute = now() - LocalStorage.getNumber(LocalStorage.keys.EASTER_2022_GUIDE_TIME) > MONTH;
   /**
-   * Ids of the gifts that have been requested. If the server does not answer, a gift is only requested again when the
-   * view is reopened.
+   * Ids of the gifts that have been requested. A gift that gets no answer is not requested again until the view is
+   * reopened.
    */
   readonly #requestedGifts = new Set<number>();
   #amountLabels: readonly Node[] = [];

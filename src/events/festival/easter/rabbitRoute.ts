@@ -11,7 +11,7 @@ function getGroundY(hole: number) {
   return hole === 6 ? -150 : -155;
 }
 
-/** The rabbit's offset from the hole of each basket. It keeps the rabbit from covering the basket. */
+/** The rabbit's offset from each basket's hole, so that it does not cover the basket. */
 const BASKET_OFFSETS = { x: [-64, -72, -88], y: -26 };
 
 /** Returns the rabbit's position at a hole on its route. 0 is the start. */

@@ -81,7 +81,7 @@ export class Bottle extends Component {
     this.glass.play(this.animations.closed);
   }
 
-  /** Animates candies filling the bottle in layers. Too few candies for a new layer are only shown dropping in. */
+  /** Animates candies filling the bottle in layers. If there are too few for a new layer, they just drop in. */
   addLayers(oldFilling: Filling, newFilling: Filling) {
     const { glass, animations, fallingCandies } = this;
     const firstLayer = Math.max(1, getVisibleLevel(this.index, oldFilling));

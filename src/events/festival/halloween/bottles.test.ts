@@ -7,7 +7,7 @@ it.each([
   ['2,40,10', [0, 0, 0]],
   [null, [0, 0, 0]],
 ])(
-  'restores the saved number of candies in each bottle, or 0 if it is invalid (case %#)',
+  'restores the saved number of candies in each bottle, or 0 if it is invalid (saved: $0)',
   (text, candies) => {
     expect(parseSeenCandies(text)).toEqual(candies);
   },

@@ -25,8 +25,8 @@ export const formatSeenCandies = (fillings: readonly Filling[]) =>
   [BOTTLE_COUNT, ...fillings.map(({ candyCount }) => candyCount)].join(',');
 
 /**
- * Distributes the player's candies so that each bottle contains what the player last saw there. The returned
- * `candiesLeft` is the number of candies that still have to be poured.
+ * Distributes the player's candies so that each bottle contains what the player last saw there. The returned `left` is
+ * the number of candies that still have to be poured.
  */
 export function distributeCandies(
   gifts: readonly CollectTask[],

@@ -12,7 +12,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
 
   /** The tree ball that contains the reward. */
   rewardIcon!: Skeleton;
-  /** Animation of the tree ball for each quest. */
+  /** The tree ball's animations, one for each quest. */
   ballAnimations: readonly string[] = [];
   taskItems: RezUrideFlowerEventTaskItem[] = [];
   actionBtn!: TextButton;

@@ -94,7 +94,7 @@ export class RezUrideChristmasEventView extends BaseUI {
     if (isComplete && claimGroup(this.gameCore, currentGroup, record.key)) this.isAutoClaiming = true;
   }
 
-  /** Displays the state of the quests. This cancels a running animation. */
+  /** Displays the state of the quests and cancels any running animation. */
   #showQuests() {
     const record = this.#questRecord;
     const { currentGroup = null, position = 0 } = (record && readQuests(record)) ?? {};

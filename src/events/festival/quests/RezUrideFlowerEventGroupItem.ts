@@ -35,7 +35,7 @@ export class RezUrideFlowerEventGroupItem extends Component {
   starNode!: Node;
 
   setTask({ state, reward }: QuestGroup) {
-    // Few quests have card backs as rewards, so only load the pictures of card backs when needed.
+    // Few quests have card backs as rewards, so load their pictures only when needed.
     if (reward.some(({ type }) => type === REWARD.CARD_BACK)) loadPictures('outfits-more').catch(() => {});
     const prizes = reward.flatMap((entry) => toQuestPrize(entry) ?? []);
     const width = Math.min(MAX_TILE_WIDTH, REWARDS_WIDTH / prizes.length);

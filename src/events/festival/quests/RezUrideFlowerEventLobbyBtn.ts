@@ -8,7 +8,7 @@ import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
 import { getQuestIcon } from './questIcon';
 
-/** The lobby button for the quests. It shows the remaining time, or that a reward is ready to be claimed. */
+/** The lobby button for the quests, which shows the remaining time or that a reward is ready to be claimed. */
 export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
   static override readonly className: string = 'RezUrideFlowerEventLobbyBtn';
 
@@ -16,7 +16,7 @@ export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
   timeLabel!: Countdown;
   timeNode!: Node;
   claimNode!: Node;
-  /** Whether the Christmas quest has already opened automatically. This happens only once per visit to the lobby. */
+  /** Whether the Christmas quest has already opened automatically, which happens only once per visit to the lobby. */
   #hasOpened = false;
 
   override initComplete() {

@@ -45,7 +45,7 @@ it.each([
   ['match', 1, 'Play 1 matches.'],
   ['jointable3', 20_000, 'Spend 20,000 Coins jointable'],
   ['constructor', 1, ''],
-])('describes a quest task in words, unless its name is unknown (case %#)', (name, total, text) => {
+])('describes a quest task in words, unless its name is unknown (%s)', (name, total, text) => {
   expect(describeTask({ name, total })).toBe(text);
 });
 
@@ -63,7 +63,7 @@ describe('the flower quest', () => {
     [[CLAIMED, RUNNING, LOCKED], 0, 0.22],
     [[CLAIMED, CLAIMED, COMPLETE], 5, 1],
     [[CLAIMED, CLAIMED, CLAIMED], 0, 1],
-  ])('shows the overall progress on its progress bar (case %#)', (states, done, share) => {
+  ])('shows an overall progress of $2 if its groups have the states $0', (states, done, share) => {
     sendQuests(t, 5, states, done);
     expect(view.leftProgressBar.progress).toBeCloseTo(share, 5);
     expect([view.claimPanel.active, view.completedPanel.active]).toEqual([

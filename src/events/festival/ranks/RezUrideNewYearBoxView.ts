@@ -42,7 +42,7 @@ export class RezUrideNewYearBoxView extends EventView<NewYearState> {
       : 'Win 3 matches to start the event!';
     startButton.label.string = hasEnoughWins ? 'GET BONUS' : 'START NOW';
     startButton.color = hasEnoughWins ? 'gold' : 'green';
-    // The next view continues the box's animation, so load it in advance to avoid a pause.
+    // Load the next view in advance, because it continues the box's animation without a pause.
     if (hasEnoughWins && !claimBoxGift && views) IPopUp.getCurPopUpManager()?.preloadPopUp(views.boxReward);
   }
 

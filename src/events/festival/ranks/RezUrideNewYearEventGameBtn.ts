@@ -5,8 +5,8 @@ import type { NewYearState } from '#model/events/NewYearState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /**
- * The ranking event's table button. It shows the remaining time until the player has claimed the gift box, and the
- * player's points after that.
+ * The ranking event's table button. It shows the remaining time at first, and the player's points once they have
+ * claimed the gift box.
  */
 export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   static override readonly className: string = 'RezUrideNewYearEventGameBtn';

@@ -43,7 +43,7 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     music: 'newyear_bgm',
   } as const;
 
-  /** The window with the ranking. It shakes when the player's row lands. */
+  /** The window with the ranking, which shakes when the player's row lands. */
   board!: Node;
   list!: List<RankEntry>;
   myRankItem!: RezUrideNewYearRankListItem;

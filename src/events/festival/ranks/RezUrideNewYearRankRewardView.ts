@@ -13,7 +13,7 @@ import { getMedalPicture, formatCoins } from './prizes';
 /** How long the view stays open while the coins and diamonds fly to the balance bars, in seconds. */
 const FLIGHT_SECONDS = 2;
 
-/** Shows the player's final rank in the ranking event, and its prize. */
+/** Shows the player's final rank in the ranking event, and the prize for it. */
 export class RezUrideNewYearRankRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideNewYearRankRewardView';
 
@@ -93,7 +93,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     performWithDelay(this.node, FLIGHT_SECONDS, () => this.closeUI());
   }
 
-  /** Closes the view after a claim without an answer. If the prize has not been paid, it is offered again. */
+  /** Called if the server has not answered the claim. If the prize has not been paid, it is offered again. */
   #closeWithoutAnswer() {
     const event = this.#event;
     if (event) event.hasClaimedRankReward = false;

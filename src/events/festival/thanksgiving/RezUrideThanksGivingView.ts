@@ -20,7 +20,7 @@ export class RezUrideThanksGivingView extends SuitPartsView {
 
   /** One progress bar for each part. */
   progressBarList: readonly ProgressBar[] = [];
-  /** The marks at the ends of the bars. Only shown for bars that are full. */
+  /** The marks at the ends of the bars, shown only on full ones. */
   progressBalls: readonly Node[] = [];
   claimIcons: readonly Node[] = [];
   curLightNode!: Node;

@@ -51,7 +51,7 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
   giftClaimBtn!: TextButton;
   lastRewardTip!: Panel;
 
-  /** A button in tips. It closes the view so that the player can win roses in games. */
+  /** A button for tips, which closes the view so that the player can win roses in games. */
   readonly #playButton = { name: 'GO', run: () => this.onCloseBtnClk() };
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.valentineState;

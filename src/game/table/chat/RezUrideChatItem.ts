@@ -4,7 +4,7 @@ import { splitCharacters } from '#rules/words/splitCharacters';
 import { EmojiCache } from './EmojiCache';
 import type { EmojiFace } from './EmojiFace';
 
-/** A chat message at the table: the author's name, and `msg`, which is a text or the code of an emoji. */
+/** A chat message at the table. `msg` is either text or the code of an emoji. */
 export interface ChatRecord {
   readonly name: string;
   readonly isMine: boolean;
@@ -40,7 +40,7 @@ export class RezUrideChatItem extends Component {
   labelChat!: Label;
   imgChatEmoji!: EmojiFace;
   maxWidth = 0;
-  /** How text that is too long is shown: shortened, or wrapped beside or below the name. */
+  /** How to show text that is too long: shortened, or wrapped beside or below the name. */
   overflow: 'cut' | 'beside' | 'below' = 'beside';
   isWrapped = false;
 

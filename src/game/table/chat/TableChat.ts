@@ -8,7 +8,7 @@ import type { Seat } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { ChatRecord, RezUrideChatItem } from './RezUrideChatItem';
 
-/** Speed in units per second at which the chat history slides down and up. */
+/** Speed at which the chat history slides down and up, in units per second. */
 const SLIDE_SPEED = 1000;
 
 /**

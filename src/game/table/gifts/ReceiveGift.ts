@@ -12,8 +12,8 @@ const FLIGHT_SECONDS = 0.8;
 const STAY_SECONDS = 5;
 const FADE_SECONDS = 0.2;
 /**
- * How many animations a gift with a second animation plays after it has landed: the first one once, then the second
- * one twice. After that, the gift disappears or stays for a while.
+ * How many animations a landed gift plays if it has two different ones: the first one once, then the second one twice.
+ * After that, the gift disappears or stays for a while.
  */
 const ANIMATION_COUNT = 3;
 const GIFT_SIZE = 70;

@@ -13,7 +13,10 @@ const { READY, START, DEAL, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 /** Values of the room variable `ps`: whether the upcard can still be passed in the first turns of a hand. */
 const PassPhase = { ACTIVE: 0, JUST_ENDED: 1 };
 
-/** Returns the options for a turn. Online games have them in a room variable, offline games in the message. */
+/**
+ * Returns the options for a turn, which come from a room variable in online games and from the message in offline
+ * games.
+ */
 function getTurnOptions(data: Partial<TurnOptions>): TurnOptions {
   const phase = ITarvel.getCurSFSRoom()?.variables.ps?.value;
   if (phase === undefined) return { canPass: data.canPass ?? false, onlyStock: data.onlyStock ?? false };

@@ -252,7 +252,7 @@ describe('the table', () => {
     t.advanceTime(5.3);
     receiveHeartbeat();
     t.sent.length = 0;
-    // All messages from the time of the silence arrive together.
+    // All messages sent during the silence arrive together.
     t.advanceTime(18);
     t.startTurn(1);
     receiveHeartbeat();

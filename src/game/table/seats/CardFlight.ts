@@ -45,7 +45,6 @@ export class CardFlight extends Component {
     );
   }
 
-  /** Ends the movement of a drawn or discarded card immediately. */
   finishCardMovement() {
     this.#finishMovement?.();
   }

@@ -52,7 +52,6 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
     return this.rummyCardBar.hand;
   }
 
-  /** Updates the points, buttons and hints after the cards have changed. */
   onHandChanged() {
     const { hand } = this;
     this.#updateKnockButtons();

@@ -92,7 +92,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   onUserProfileGet(answer: EventData<'getUserInfo'>) {
     const { uiMng } = this.gameCore;
     uiMng.removeListener('getUserInfo', this);
-    // The player is being asked whether to leave the table. Do not cover that dialog.
+    // Do not cover the dialog that asks whether the player wants to leave the table.
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP)) return;
     if (!answer.cmd && this.trUser) uiMng.openUI(UIInfo.INGAME_PLAYER_INFO)?.initWithMsgGetUserInfo(answer);
   }

@@ -10,9 +10,7 @@ import { IAds } from '#platform/ads/IAds';
 
 const { VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
 const SLIDE_SECONDS = 0.7;
-/**
- * How long the button stays visible or hidden: a minimum in seconds, plus a random time of up to `maxExtra` seconds.
- */
+/** How long the button stays visible or hidden: `minimum` seconds plus a random time of up to `maxExtra` seconds. */
 const VISIBLE_TIME = { minimum: 5, maxExtra: 25 };
 const HIDDEN_TIME = { minimum: 15, maxExtra: 45 };
 

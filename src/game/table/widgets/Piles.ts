@@ -33,7 +33,7 @@ export class Piles extends BaseComponent {
   /** Marks on the piles from which the player can draw. */
   yourturn1!: Node;
   yourturn2!: Node;
-  /** Mark on the discard pile while the player is holding a card over it. */
+  /** Shown on the discard pile while the player is holding a card over it. */
   dropMark!: Node;
 
   #stockPosition!: Point;

@@ -20,7 +20,7 @@ it.each([
   [BY_POINT, KNOCK_AND_GIN, 'Knock&Gin|Pt-25,000|KNOCK AT 10|POINTS VALUE 500', 'Score 0'],
   [TOURNAMENT, KNOCK_AND_GIN, 'Tournament|Pt-25,000|KNOCK AT 10', 'Score 0'],
 ])(
-  'shows the rules of the game and its stake, if there is one (case %#)',
+  'shows the rules of the game and its stake, if there is one (room type %s, game type %s)',
   (roomType, gameType, terms, score) => {
     const { info } = t.tableView;
     const room = { ...t.room, name: 'Gin@25000 #12', variables: { ba: { value: 500 }, sc: { value: 60 } } };

@@ -45,7 +45,7 @@ export class TrackerAccess extends BaseComponent {
     this.Btn_ShowCards.node.active = this.N_LeftCards.node.active = false;
   }
 
-  /** Updates which cards are greyed out. `drawnCards` is a card that is still on its way to the player's hand. */
+  /** Updates which cards are greyed out. `drawnCards` are still on their way to the player's hand. */
   updateSeenCards(...drawnCards: readonly ClientCardId[]) {
     const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
     // The player may have bought the tracker during the hand, so open it now.
@@ -79,7 +79,7 @@ export class TrackerAccess extends BaseComponent {
     this.lblShowCardsCountdown.string = secondsLeft > 0 ? getTimeString(secondsLeft) : '';
   }
 
-  /** Whether the player can use the tracker. The tutorial does not offer it to keep the screen simple. */
+  /** Whether the player can use the tracker. The tutorial keeps the screen simple and does not offer it. */
   get #isTrackerUnlocked() {
     return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#trackerSecondsLeft > 0);
   }

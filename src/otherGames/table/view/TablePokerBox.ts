@@ -20,7 +20,7 @@ export class TablePokerBox extends BaseComponent {
   #onArrive: (seatId: number) => void = () => {};
   #onFinish: () => void = () => {};
 
-  /** Starts dealing. Seats that are not taking part in the round are skipped. */
+  /** Skips seats that are not taking part in the round. */
   startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
     const table = getCurrentTable();
     const seats = table?.contrller?.arrSeat ?? [];

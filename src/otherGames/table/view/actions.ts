@@ -27,9 +27,9 @@ interface TableAction {
   waitsFor?(view: ThreeCardController): RoundStep | null;
   /** Plays the action. If `duration` is not set, the action has to call `end` itself. */
   play(view: ThreeCardController, data: ActionData, command: string, end: () => void): void;
-  /** Duration in seconds, or a function that returns the duration for a command. */
+  /** Duration in seconds, or a function that returns it for a given command. */
   duration?: number | ((command: string) => number);
-  /** The step that is finished when this action ends. */
+  /** The step of the round that this action completes. */
   finishedStep?: RoundStep;
 }
 
@@ -54,8 +54,8 @@ const showAllCards: TableAction['play'] = (view, { arrWinerID = [], arrLoserID =
   forEachSeat(view, [...arrWinerID, ...arrLoserID], (seat) => seat.onUserShow());
 
 /**
- * The actions at a three-card table. Each action starts when its message arrives, or when the step that it is waiting
- * for is over. Several actions can run at once.
+ * The actions at a three-card table. Each action starts when its message arrives, or once the step it is waiting for is
+ * over. Several actions can run at once.
  */
 const tableActions = {
   BetBoot: {
@@ -206,7 +206,9 @@ const tableActions = {
     },
     duration: 0,
   },
-  /** Marks the players who had already packed when the logged-in player returned to the table. */
+  /**
+   * Marks the players who had already packed (given up their hands) when the logged-in player returned to the table.
+   */
   TableRefresh: {
     play(view) {
       if (getCurrentTable()?.state !== TABLE_STATE.RUNNING) return;

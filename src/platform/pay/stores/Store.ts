@@ -29,7 +29,7 @@ export interface PurchaseListener {
   readonly currency: string;
   onPaid(purchase: PaidPurchase | null): void;
   /**
-   * Called if nothing was paid. `status` has the form "code:text", or is only text. Pass `product` if the store knows
+   * Called if nothing was paid. `status` has the form "code:text", or is just text. Pass `product` if the store knows
    * the product by a name other than its id.
    */
   onFailure(status: string, product?: string): void;
@@ -42,13 +42,13 @@ export interface ProductIds {
   readonly suits: readonly string[];
 }
 
-/** A store for purchases with real money. Each build uses only one. App stores send their answers to `njb`. */
+/** A store for purchases with real money, selected by `chooseStore`. App stores send their answers to `njb`. */
 export interface Store {
   readonly ids: ProductIds;
   readonly isAvailable: boolean;
   /** Whether the game can trust a reported payment. If not, the payment counts only after the server has checked it. */
   readonly isPaymentReliable: boolean;
-  /** Set if token purchases need an id from the server, like all other purchases. */
+  /** Set if token purchases need an id from the server, as all other purchases do. */
   readonly hasTokenPurchaseIds?: true;
   /**
    * Set if the store asks for the payment in a window inside the game. If the scene closes that window, nothing is

@@ -8,7 +8,7 @@ import { socialNetworkStore } from './socialNetworkStore';
 import type { Store } from './Store';
 import { testStore } from './testStore';
 
-/** Returns this build's store. Each build uses only one store. */
+/** Returns the store that the game uses. It depends on the build and, in browsers, also on the page's address. */
 export function chooseStore(): Store {
   if (runtime.isInstantGame) return instantGames;
   if (runtime.isBrowser) return testStore.isAvailable ? testStore : socialNetworkStore;

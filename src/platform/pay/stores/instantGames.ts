@@ -75,7 +75,7 @@ export const instantGames: Store = {
   finishPurchase({ receipt }) {
     globalThis.FBInstant?.payments
       ?.consumePurchaseAsync(receipt)
-      // If this fails, the host lists the purchase again, but the server knows that it has already been handed out.
+      // If this fails, the host lists the purchase again, but the player does not get the goods twice.
       .catch((error: unknown) => logError('onInstantGameBuy error = ', error));
   },
   requestUnfinishedPurchases({ onPaid }) {

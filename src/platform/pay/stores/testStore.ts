@@ -24,7 +24,7 @@ const describeProduct = ({ count, id }: StoreOrder['product']) => {
   return `${GameUtils.formatNumber(Number(count))} ${kind}`;
 };
 
-/** Replaces the real store when the game is tested. No money is taken. */
+/** Replaces the real store while the game is being tested. No money is charged. */
 export const testStore: Store = {
   ids: androidIds,
   /** False in builds for real stores, which are made without `VITE_SERVER_PORT`. */

@@ -1,5 +1,5 @@
-// Landscapes behind the boards of the snakes and ladders event. The board covers the middle of the screen. The star bar
-// and the die are beside it.
+// Landscapes behind the boards of the snakes and ladders event. The board covers the middle of the screen, with the
+// star bar and the die beside it.
 import {
   circle,
   ellipse,

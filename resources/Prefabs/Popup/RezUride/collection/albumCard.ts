@@ -7,7 +7,7 @@ import { RezUrideCollectionItem } from '#progression/album/RezUrideCollectionIte
 
 export const CARD = { width: 150, height: 144 };
 
-/** Creates an album card in the pocket that holds it. */
+/** Creates an album card together with the pocket that holds it. */
 export function albumCard(props: NodeProps = {}): RezUrideCollectionItem {
   const node = new Node({ ...CARD, ...props });
   const card = node.addComponent(RezUrideCollectionItem);

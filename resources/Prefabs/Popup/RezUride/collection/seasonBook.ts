@@ -25,7 +25,7 @@ interface Season {
   readonly bookId: number;
   /** Text that says when the book can be opened. */
   readonly openingText?: string;
-  /** Cards shown behind the book, as positions in the book, starting with 0. */
+  /** Cards shown behind the book, as zero-based positions in the book. */
   readonly cards: readonly number[];
 }
 

@@ -72,7 +72,6 @@ function gainLabel(
   return layoutRow(props, coin, headline(GameUtils.formatNumberWithRules(count), size, outlineColor));
 }
 
-/** Creates an offer's tile with its button. */
 function createTile(offer: Offer, size: Size, buttonProps: NodeProps) {
   const { color, ...look } = LOOKS[offer.look];
   const { width, height } = size;

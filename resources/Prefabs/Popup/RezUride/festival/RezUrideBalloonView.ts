@@ -34,7 +34,7 @@ export const pictures = [
 ];
 export const skeletons = [...moved, 'balloon', 'sky-coin', 'chest-blue', 'chest-violet', 'chest-red'];
 
-/** Number of prizes to create: enough to fill the widest screen while another one is moving off the edge. */
+/** Number of prizes to create: enough to fill the widest screen even while one of them is moving off the edge. */
 const ITEM_COUNT = 18;
 const BOARD_COUNT = 5;
 /**

@@ -28,7 +28,7 @@ import {
 export const pictures = [...shared, 'hand', 'table', 'events', 'fair', 'Backgrounds/fairground@1.5x'];
 export const skeletons = [...moved, 'gift-gold', 'gift-pink'];
 
-/** Returns the position and scale of the stage inside a tent. Wide screens only show the part below the sign. */
+/** Returns the position and scale of the stage inside a tent. Wide screens show only the part below the sign. */
 function getTentInteriorPlace(): NodeProps {
   const scale = Math.max(screen.width / backdropSize.width, screen.height / backdropSize.height);
   const visibleHalfHeight = screen.height / 2 / scale;

@@ -39,7 +39,7 @@ function eggTile(kind: number, view: RezUridePetFeedView): EggTile {
   return tile;
 }
 
-/** Creates the elements needed to hatch an egg, in an arc above the egg. */
+/** Creates the counters for the elements needed to hatch an egg, in an arc above it. */
 function elementCounters(view: RezUridePetFeedView): Node[] {
   view.elementLabels = Array.from({ length: ELEMENT_COUNT }, () => text('', 'name', { y: 1 }));
   return view.elementLabels.map((label, index) => {

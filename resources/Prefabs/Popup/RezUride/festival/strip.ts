@@ -3,8 +3,8 @@ import { screen } from '#engine/screen';
 import { ScrollView } from '#engine/scrollView';
 
 /**
- * Creates a horizontal strip, which is scrollable if it is longer than the screen. Its children's positions start at
- * the left end and at the vertical centre of the screen.
+ * Creates a horizontal strip, which is scrollable if it is longer than the screen. Its children are positioned relative
+ * to its left end and the vertical centre of the screen.
  */
 export function scrollStrip(width: number, ...children: Child[]): ScrollView {
   const scrollView = make(ScrollView, { width: screen.width, height: screen.height });

@@ -8,9 +8,9 @@ import { cardGroup, helpPage, PAGE, helpRows } from './parts';
 
 const SIDE_MARGIN = 14;
 const TEXT_WIDTH = 386;
-/** Width of the arrow, chosen so that the deadwood in the last row is exactly below the deadwood in the first row. */
+/** Width of the arrow, chosen so that the deadwood in the last row lines up with the deadwood in the first row. */
 const ARROW_WIDTH = 94;
-/** Colour of the arrow, the same as that of the ring around laid-off cards. */
+/** Colour of the arrow, which matches the ring around laid-off cards. */
 const LAID_OFF_COLOR = 0xff5c97;
 const size = 'small';
 

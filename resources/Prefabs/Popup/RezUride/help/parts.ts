@@ -83,7 +83,7 @@ export interface Tile {
   isChosen?: boolean;
 }
 
-/** Creates tiles side by side, each with cards above its text. This leaves room for a note below the tiles. */
+/** Creates tiles side by side, each with cards above its text, and leaves room for a note below them. */
 export function helpTiles(...tiles: Tile[]): Node {
   const width = (PAGE.width - (tiles.length - 1) * GAP) / tiles.length;
   const height = PAGE.height - HEAD_HEIGHT - NOTE_HEIGHT - GAP;

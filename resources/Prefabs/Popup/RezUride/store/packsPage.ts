@@ -11,7 +11,7 @@ const GAP = 16;
 
 export type CardPlace = Record<'x' | 'y' | 'width' | 'height', number>;
 
-/** Creates a store page with packs in two rows. Larger packs have higher piles. */
+/** Creates a store page with packs in two rows. Larger packs are shown with taller piles. */
 export function packsPage(
   kind: PackKind,
   { x, y, width, height } = getPageArea(),

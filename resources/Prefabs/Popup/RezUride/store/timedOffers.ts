@@ -15,7 +15,7 @@ import { TIMED_KINDS, timedGoods } from './timedGoods';
 interface Parts {
   description: string;
   /**
-   * Whether the video offer is always added to the other offers. By default, only instant games have a video offer,
+   * Whether to always offer a video in addition to the other offers. By default, only instant games offer a video,
    * which replaces the last of the other offers.
    */
   hasOwnVideo?: boolean;

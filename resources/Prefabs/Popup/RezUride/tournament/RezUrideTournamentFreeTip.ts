@@ -8,7 +8,7 @@ import { RezUrideTournamentFreeTip } from '#lobby/tournament/RezUrideTournamentF
 
 export const pictures = ['lobby', 'tournament'];
 
-/** Creates a calendar page with a date. */
+/** Creates a calendar page with the first or last day of the free tournaments. */
 const calendarPage = (x: number, caption: string, day: Label) =>
   picture(
     'kit/row-white',

@@ -1,6 +1,6 @@
 import type { banner } from '../signs';
 
-/** The look of a ranking event. The two ranking events only differ in their looks. */
+/** The look of a ranking event. The two ranking events have the same views, but with different looks. */
 interface RankLook {
   readonly name: string;
   readonly color: Parameters<typeof banner>[0];
