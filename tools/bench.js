@@ -120,7 +120,7 @@ if (isSelected(TABLE_TITLE)) {
   compareWithBarePage(`${TABLE_TITLE} (at full speed)`, bare, game, TABLE_LIMITS);
 }
 
-const ONLINE_TITLE = "Online, from a tap on GUEST to a rival's table";
+const ONLINE_TITLE = "Online, from a tap on GUEST to an opponent's table";
 if (isSelected(ONLINE_TITLE)) {
   const bare = await measurePage(await buildAndServe(START_PAGES['bare page']), 1);
   const limits = {
@@ -167,7 +167,7 @@ if (views.length) {
   for (const { key, result, limits } of views) checkLimits(result, limits, `${key}, `);
 }
 
-const TUTORIAL_TITLE = 'The lesson for new players';
+const TUTORIAL_TITLE = 'The tutorial for new players';
 if (isSelected(TUTORIAL_TITLE))
   compareWithBarePage(
     `${TUTORIAL_TITLE} (one run at full speed)`,

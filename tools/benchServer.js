@@ -25,7 +25,7 @@ const BENCHMARKS = {
     compareWithBarePage(`${title} (8 tables, no waiting times)`, {}, result, { [measure]: 60 });
   },
 
-  async 'How fast a move reaches the rival'(title, seconds) {
+  async 'How fast a move reaches the opponent'(title, seconds) {
     const { timeMoves } = await loadTestModule('timeMoves');
     const times = await timeMoves(100, seconds);
     const getPercentile = (percent) => times[Math.floor((percent / 100) * times.length)];

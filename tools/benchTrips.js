@@ -72,9 +72,9 @@ export async function startOpponentServer() {
     if (command === 'starttime' || command === 'ginresult') guest.send('ready');
     return true;
   });
-  const searchGame = () => opponents.search(opponent);
+  const searchGame = () => opponents.searchGame(opponent);
   await searchGame();
-  return { port, close, opponent, search: searchGame };
+  return { port, close, opponent, searchGame };
 }
 
 /** Starts a search from the lobby and waits until an opponent is found. */
@@ -89,7 +89,7 @@ export async function findOpponent(page) {
     const openPopups = await page.evaluate(() =>
       globalThis.scenes.current.getChildByName('VXPopUpManager').children.map(({ name }) => name),
     );
-    throw new Error(`No rival found. Open popups: ${openPopups.join(', ') || 'none'}`, { cause: error });
+    throw new Error(`No opponent found. Open popups: ${openPopups.join(', ') || 'none'}`, { cause: error });
   });
 }
 
@@ -137,7 +137,7 @@ const TRIPS = 5;
 
 /** Returns the medians of several trips, with the processor slowed down by the given factor. */
 export async function measureOnlineTrips(browser, buildAndServe, cpuSlowdown) {
-  const { port, close, opponent, search: searchGame } = await startOpponentServer();
+  const { port, close, opponent, searchGame } = await startOpponentServer();
   const address = await buildAndServe('index.html', port);
   const trips = [];
   while (trips.length < TRIPS) {
