@@ -81,7 +81,7 @@ function addDragons(players, userId) {
   );
   // Start time of the current event. Events opened by a setting last three days.
   const eventStart = now - (now % (3 * 86_400));
-  players.change(userId, { events: { pet: { run: eventStart, dragons, hasBonus: true } } });
+  players.changeTraits(userId, { events: { pet: { run: eventStart, dragons, hasBonus: true } } });
 }
 
 /**
