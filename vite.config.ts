@@ -63,8 +63,8 @@ const compileAtOnce: Plugin = {
   name: 'compile-at-once',
   generateBundle(_options, bundle) {
     for (const file of Object.values(bundle)) {
-      const isLibrary = file.type === 'chunk' && file.name === 'sfs2x-api';
-      if (isLibrary) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
+      const isNetworkLibrary = file.type === 'chunk' && file.name === 'sfs2x-api';
+      if (isNetworkLibrary) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
     }
   },
 };

@@ -102,7 +102,7 @@ function getTurnAt(time: number, { days, first: firstDay }: (typeof TURNS)[keyof
  * Returns the event whose turn it is, with its run. A new event gets the first turn that begins on or after its `since`
  * day. The other events follow in their usual order.
  */
-export function findEventOnTurn(
+export function findRotatingEvent(
   plans: Readonly<Record<string, EventPlan>>,
   rotation: keyof typeof TURNS,
   time: number,
@@ -182,7 +182,7 @@ export class Calendar {
     if (typeof runs === 'object') return findYearlyRun(runs, time);
     if (runs === 'always') return this.defaultRun;
     if (runs === 'by setting') return null;
-    const { name: currentName, run } = findEventOnTurn(plans, runs, time);
+    const { name: currentName, run } = findRotatingEvent(plans, runs, time);
     if (currentName !== name) return null;
     // If the conflicting event (`insteadOf`) is open at the start or end of this turn, skip the whole turn.
     const isConflictingEventOpen = (time: number) =>

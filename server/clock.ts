@@ -16,9 +16,9 @@ export const realClock: Clock = {
 
 /** Returns a clock that runs `speed` times as fast as real time, to speed up tests. */
 export function createFastClock(speed: number): Clock {
-  const begin = Date.now();
+  const startTime = Date.now();
   return {
-    now: () => begin + speed * (Date.now() - begin),
+    now: () => startTime + speed * (Date.now() - startTime),
     runAfter: (seconds, callback) => realClock.runAfter(seconds / speed, callback),
   };
 }

@@ -7,7 +7,7 @@ import type { ServerFeature, RequestContext, ServerContext } from './features/Se
 import { features } from './features/features';
 import { sendChatMessage } from './features/chat';
 import type { ShopItems } from './features/shopItems';
-import { findPicture } from './features/promotions';
+import { findPictureFile } from './features/promotions';
 import { recordPayment } from './features/purchases';
 import { joinTableByName } from './features/match';
 import { Calendar } from './calendar';
@@ -184,7 +184,7 @@ export function createNetworkHandlers({
     stand() {},
     onPost: (path, text) => path === PAYMENT_PATH && recordPayment(context, readPayment(text)),
     chat: sendChatMessage,
-    getPictureFile: findPicture,
+    getPictureFile: findPictureFile,
     // Notify the table even if a feature fails here. Otherwise the opponent would keep waiting.
     onDisconnect(user) {
       try {

@@ -157,7 +157,7 @@ it.each(['lobby', 'table'])(
     vi.spyOn(uiMng, 'openUI').mockImplementation((entry, ...more) =>
       entry.isPopup ? openUI(entry, ...more) : null,
     );
-    vi.spyOn(gameCore.gameMng, 'backToLogin').mockImplementation(() => {});
+    vi.spyOn(gameCore.gameMng, 'logOutAndOpenStartScene').mockImplementation(() => {});
 
     const faults: string[] = [];
     const sceneScreens = screens.filter(({ entry }) => entry.scenes.includes('L') === (place === 'lobby'));

@@ -54,8 +54,8 @@ async function playGames(page, player) {
  * Measures whether memory use grows during an hour on the game's clock, which is fast-forwarded. Each round opens the
  * views of the lobby, plays a few games and then idles.
  */
-export async function measureHour(browser, buildAndServe) {
-  const [{ module: server }, { module: data }, { module: player }] = await Promise.all(
+export async function measureHourOfPlay(browser, buildAndServe) {
+  const [{ module: server }, { module: viewCatalog }, { module: player }] = await Promise.all(
     ['./server/start.ts', './src/data/UIInfo.ts', './tests/browser/player.ts'].map((file) =>
       runnerImport(file),
     ),
@@ -65,7 +65,7 @@ export async function measureHour(browser, buildAndServe) {
     settings: { discardReader: 0, level: 10, events: 'all' },
   });
   const viewEntries = Object.keys(VIEWS)
-    .map((key) => data.UIInfo[key])
+    .map((key) => viewCatalog.UIInfo[key])
     .filter(({ res }) => existsSync(`resources/${res.replace(/prefab$/, 'ts')}`));
   const { page, ...probe } = await openMeasuredPage(browser, await buildAndServe('index.html', port), 1, {
     GIN_RUMMY_TOKENS: '1000000',

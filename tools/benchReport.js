@@ -36,7 +36,7 @@ export async function measureTimes(runBenchmark, limits, isTime = isTimeMeasure)
 }
 
 /** Prints the measures that exceed their limits. If there are any, the benchmark ends with an error code. */
-export function checkLimits(result, limits, prefix = '') {
+export function reportExceededLimits(result, limits, prefix = '') {
   const exceeded = findExceededMeasures(result, limits);
   for (const measure of exceeded) console.log(`✗ Too much: ${prefix}${measure}`);
   if (exceeded.length) process.exitCode = 1;
@@ -56,5 +56,5 @@ export function compareWithBarePage(title, barePage, game, limits) {
     },
   ]);
   printTable(title, Object.fromEntries(table), ['bare page', 'game', 'at most']);
-  checkLimits(game, limits);
+  reportExceededLimits(game, limits);
 }

@@ -1,5 +1,5 @@
 import { runnerImport } from 'vite';
-import { findOpponent, startOpponentServer, tapReady } from './benchTrips.js';
+import { findOpponent, startServerWithOpponent, tapReady } from './benchTrips.js';
 import {
   enterLobby,
   exposeLetServerRun,
@@ -121,7 +121,7 @@ export async function measureOnlineGames(browser, buildAndServe, seconds) {
     await findOpponent(page);
     return result;
   }
-  const { port, close } = await startOpponentServer();
+  const { port, close } = await startServerWithOpponent();
   const result = await measureGames(
     browser,
     await buildAndServe('index.html', port),

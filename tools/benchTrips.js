@@ -59,7 +59,7 @@ export async function measureTrainingTrip(browser, buildAndServe, cpuSlowdown, s
  * Starts a local game server with a scripted opponent who waits for the player. After a game, `searchGame` makes the
  * opponent wait for the next one.
  */
-export async function startOpponentServer() {
+export async function startServerWithOpponent() {
   const [{ module: server }, { module: referee }, { module: opponents }] = await Promise.all(
     ['server/start', 'server/referee/times', 'tests/opponent'].map((file) => runnerImport(`./${file}.ts`)),
   );
@@ -137,7 +137,7 @@ const TRIPS = 5;
 
 /** Returns the medians of several trips, with the processor slowed down by the given factor. */
 export async function measureOnlineTrips(browser, buildAndServe, cpuSlowdown) {
-  const { port, close, opponent, searchGame } = await startOpponentServer();
+  const { port, close, opponent, searchGame } = await startServerWithOpponent();
   const address = await buildAndServe('index.html', port);
   const trips = [];
   while (trips.length < TRIPS) {

@@ -114,9 +114,9 @@ const SWIPE_SPEED = 2000;
 
 /** Runs in the page. Scrolls the list of the open view for this many seconds. */
 function scrollList([speed, seconds]) {
-  const find = (node) =>
-    node.active && (node.getComponentByName('List') ?? node.children.map(find).find(Boolean));
-  const list = find(globalThis.scenes.current.getChildByName('VXPopUpManager'));
+  const findList = (node) =>
+    node.active && (node.getComponentByName('List') ?? node.children.map(findList).find(Boolean));
+  const list = findList(globalThis.scenes.current.getChildByName('VXPopUpManager'));
   list.scrollTo(speed * seconds, seconds);
 }
 
@@ -179,7 +179,7 @@ async function measureRemainingMemory({ page, getHeapMegabytes }, entry) {
  * before.
  */
 export async function measureViews(browser, buildAndServe, isSelected, seconds) {
-  const [{ module: server }, { module: data }] = await Promise.all(
+  const [{ module: server }, { module: viewCatalog }] = await Promise.all(
     ['./server/start.ts', './src/data/UIInfo.ts'].map((file) => runnerImport(file)),
   );
   const selectedViews = Object.entries(VIEWS).filter(([key]) => isSelected(key));
@@ -195,7 +195,7 @@ export async function measureViews(browser, buildAndServe, isSelected, seconds) 
   const address = await buildAndServe('index.html', port);
   const views = [];
   for (const [key, { prepare, scrolls = false, ...ownLimits }] of selectedViews) {
-    const entry = data.UIInfo[key];
+    const entry = viewCatalog.UIInfo[key];
     if (!existsSync(`resources/${entry.res.replace(/prefab$/, 'ts')}`)) continue;
     prepare?.(players, players.findOrCreate(`device ${key}`, {}).player.userId);
     const view = { key, result: {}, limits: { ...DEFAULT_LIMITS, ...ownLimits } };

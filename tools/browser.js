@@ -40,8 +40,8 @@ async function unpackBrowser() {
       env,
       stdio: 'inherit',
     });
-    const code = await new Promise((done, fail) => child.on('error', fail).on('close', done));
-    if (code !== 0) throw new Error('The packaged browser could not be unpacked: see above.');
+    const exitCode = await new Promise((done, fail) => child.on('error', fail).on('close', done));
+    if (exitCode !== 0) throw new Error('The packaged browser could not be unpacked: see above.');
     writeFileSync(`${temporaryFolder}/fonts/fonts.conf`, FONTS_CONFIG);
     renameSync(temporaryFolder, BROWSER_FOLDER);
   } catch (error) {
@@ -65,11 +65,11 @@ async function getLaunchOptions() {
     return { executablePath };
   }
   await unpackBrowser();
-  const { default: packaged } = await import('@sparticuz/chromium');
+  const { default: packagedBrowser } = await import('@sparticuz/chromium');
   const libraries = [`${BROWSER_FOLDER}/al2023/lib`, process.env.LD_LIBRARY_PATH].filter(Boolean).join(':');
   return {
     executablePath: `${BROWSER_FOLDER}/chromium`,
-    args: packaged.args.filter((option) => option !== '--single-process'),
+    args: packagedBrowser.args.filter((option) => option !== '--single-process'),
     env: { ...process.env, LD_LIBRARY_PATH: libraries, FONTCONFIG_PATH: `${BROWSER_FOLDER}/fonts` },
   };
 }

@@ -83,16 +83,16 @@ const getLoadedFiles = (file, code) =>
  */
 export function findImportCycle(cwd, files, readCode) {
   const currentPath = [];
-  const seen = new Set();
+  const visitedFiles = new Set();
   function visit(file) {
     if (currentPath.includes(file)) return [...currentPath.slice(currentPath.indexOf(file)), file];
-    if (seen.has(file)) return null;
-    seen.add(file);
+    if (visitedFiles.has(file)) return null;
+    visitedFiles.add(file);
     currentPath.push(file);
-    for (const path of getLoadedFiles(file, readCode(file))) {
-      const next = findFile(cwd, path);
-      const circle = next && visit(next);
-      if (circle) return circle;
+    for (const importPath of getLoadedFiles(file, readCode(file))) {
+      const importedFile = findFile(cwd, importPath);
+      const cycle = importedFile && visit(importedFile);
+      if (cycle) return cycle;
     }
     currentPath.pop();
     return null;

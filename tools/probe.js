@@ -111,7 +111,7 @@ export function disableDrawing() {
   gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
 }
 
-export const median = (list) => list.sort((a, b) => a - b)[list.length >> 1];
+export const median = (numbers) => numbers.sort((a, b) => a - b)[numbers.length >> 1];
 
 /**
  * Returns the longest script time within one task of a thread, in milliseconds. Calls inside another call are part of

@@ -53,14 +53,14 @@ await Promise.all(
 
 /** Adds the numbers of passed and failed tests. An aborted run counts as a failure even if no test has failed. */
 function countTests(hasPassed) {
-  let counts = { numPassedTests: 0, numFailedTests: 0 };
+  let report = { numPassedTests: 0, numFailedTests: 0 };
   try {
-    counts = JSON.parse(readFileSync(reportFile, 'utf8'));
+    report = JSON.parse(readFileSync(reportFile, 'utf8'));
   } catch {
     console.log('The tests left no report.');
   }
-  passedCount += counts.numPassedTests;
-  failedCount += hasPassed ? 0 : Math.max(counts.numFailedTests, 1);
+  passedCount += report.numPassedTests;
+  failedCount += hasPassed ? 0 : Math.max(report.numFailedTests, 1);
 }
 
 rmSync(temporaryFolder, { recursive: true, force: true, maxRetries: 3 });

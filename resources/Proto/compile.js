@@ -44,15 +44,15 @@ const getShortName = (type) => type.fullName.slice(PACKAGE.length);
 
 /** Returns the messages whose names match `namePattern`, and all types that they contain. */
 function findReachableTypes(messages, namePattern) {
-  const found = new Set();
+  const foundTypes = new Set();
   const addType = (type) => {
-    if (found.has(type)) return;
-    found.add(type);
+    if (foundTypes.has(type)) return;
+    foundTypes.add(type);
     for (const field of type.fieldsArray) if (field.resolvedType) addType(field.resolvedType);
     if (type.parent instanceof protobuf.Type) addType(type.parent);
   };
   messages.filter(({ name }) => namePattern.test(name)).forEach(addType);
-  return found;
+  return foundTypes;
 }
 
 const formatComment = ({ comment }) => (comment ? `/** ${comment.replace(/\s+/g, ' ')} */\n` : '');
@@ -95,8 +95,8 @@ function formatInterface(type, includedTypes, formatField) {
  */
 function formatSchema(type) {
   const fields = type.fieldsArray.map((field) => {
-    const label = field.repeated ? '*' : field.required ? '!' : '?';
-    return `${field.name}${label}${field.resolvedType ? getShortName(field.resolvedType) : field.type}=${field.id}`;
+    const ruleSign = field.repeated ? '*' : field.required ? '!' : '?';
+    return `${field.name}${ruleSign}${field.resolvedType ? getShortName(field.resolvedType) : field.type}=${field.id}`;
   });
   return [`'${getShortName(type)}': '${fields.join(' ')}',`, ...type.nestedArray.flatMap(formatSchema)];
 }

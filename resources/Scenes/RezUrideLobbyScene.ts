@@ -47,7 +47,7 @@ function getLobbyLayout() {
   };
 }
 
-function hasEvents() {
+function hasVisibleEvents() {
   const player = ITarvel.getCurPlayer();
   return !!player && getEventEntries(player).some(isEntryShown);
 }
@@ -94,7 +94,7 @@ export default prefab(RezUrideLobbyScene, function* (view) {
   );
   // Centre the panels in the space beside the events.
   const middle = new Node(
-    { x: hasEvents() ? -eventShift : 0 },
+    { x: hasVisibleEvents() ? -eventShift : 0 },
     view.leftPanel,
     view.rightPanel,
     view.bottomPanel,

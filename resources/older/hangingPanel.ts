@@ -19,14 +19,14 @@ export function hangingPanel(
   { title, width, height }: { title: string; width: number; height: number },
   ...content: Child[]
 ): Node[] {
-  const top = height / 2 - 36;
+  const titleY = height / 2 - 36;
   view.popupBg = frame(
     { y: (screen.height - height + HIDDEN_HEIGHT) / 2, width, height: height + HIDDEN_HEIGHT },
     new Node(
       { y: -HIDDEN_HEIGHT / 2 },
-      text(title, 'title', { x: 32 - width / 2, y: top, align: 'left' }),
+      text(title, 'title', { x: 32 - width / 2, y: titleY, align: 'left' }),
       ...content,
-      closeButton({ x: width / 2 - 40, y: top }, () => view.closeUI()),
+      closeButton({ x: width / 2 - 40, y: titleY }, () => view.closeUI()),
     ),
   );
   view.popupBgWidget = view.popupBg.addComponent(Align);

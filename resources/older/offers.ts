@@ -35,7 +35,7 @@ export const notEnough1 = prefab(ChipsNotEnough1, (view) => {
   return hangingPanel(view, { title: 'NOT ENOUGH COINS', width: 660, height: 360 }, view.lblDesc, props);
 });
 
-const shortagePopup = (view: ChipsNotEnough2, ...otherButtons: TextButton[]) => {
+const coinShortagePopup = (view: ChipsNotEnough2, ...otherButtons: TextButton[]) => {
   view.blackBg = dimmer();
   view.lblDesc = message('');
   view.popupBg = popupWindow({
@@ -50,13 +50,13 @@ const shortagePopup = (view: ChipsNotEnough2, ...otherButtons: TextButton[]) => 
 };
 
 export const notEnough2 = prefab(ChipsNotEnough2, (view) =>
-  shortagePopup(
+  coinShortagePopup(
     view,
     button('violet', 'Other table', {}, () => view.onSwitchClk()),
   ),
 );
 
-export const notEnough3 = prefab(ChipsNotEnough3, (view) => shortagePopup(view));
+export const notEnough3 = prefab(ChipsNotEnough3, (view) => coinShortagePopup(view));
 
 export const dealNotEnough = prefab(DealChipsNotEnough, (view) => {
   view.balance = money('coin', 0, { look: 'heading', textColor: 'bad' });
@@ -82,7 +82,9 @@ export const freeChips = prefab(FreeChips, (view) => {
     y: -40,
     textColor: 'second',
   }).node;
-  view.button = button('green', 'GET THEM', { x: GIFT_TEXT_X, y: -40, width: 200 }, () => view.onFreeClk());
+  view.button = button('green', 'GET THEM', { x: GIFT_TEXT_X, y: -40, width: 200 }, () =>
+    view.onFreeCoinsClk(),
+  );
   view.popupBg = popupWindow({
     width: 540,
     height: 320,

@@ -6,7 +6,7 @@ import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { suitPartTile, suitOffer } from '../Prefabs/Popup/RezUride/profile/customizePage';
+import { tableDesignPartTile, tableDesignOffer } from '../Prefabs/Popup/RezUride/profile/customizePage';
 import {
   RezUrideCustomizeSuitInnerItem,
   RezUrideCustomizeSuitItem,
@@ -45,31 +45,31 @@ const FIRST_X = -302;
 const STEP = 164;
 
 function designItem(typeId: number): RezUrideCustomizeSuitInnerItem {
-  const baseView = suitPartTile(typeId);
-  const { node, bg, usedNode, newNode, lock } = baseView;
+  const tile = tableDesignPartTile(typeId);
+  const { node, bg, usedNode, newNode, lock } = tile;
   const item = node.addComponent(RezUrideCustomizeSuitInnerItem);
-  const price = text('', 'label', { textColor: 'plain' });
+  const priceLabel = text('', 'label', { textColor: 'plain' });
   const ownedNode = tag('green', 'Owned', { x: -24, y: 50 }).node;
   node.x = FIRST_X + typeId * STEP;
   newNode.active = false;
-  node.add(ownedNode, picture('kit/counter', { x: -22, y: 50, width: 62, height: 24 }, price));
+  node.add(ownedNode, picture('kit/counter', { x: -22, y: 50, width: 62, height: 24 }, priceLabel));
   item.typeId = typeId;
   item.bg = bg;
   item.usedNode = usedNode;
   item.newNode = newNode;
   item.lock = lock;
   item.ownedNode = ownedNode;
-  item.diamongLabel = price;
+  item.diamongLabel = priceLabel;
   return item;
 }
 
 /** Creates a row that shows what belongs to a table design: scene + card back + gin effect = price. */
-export function suitRow(suitId: number, y: number): Node {
+export function tableDesignRow(designId: number, y: number): Node {
   const row = picture('kit/panel', { y, width: 760, height: 148, scale: 0.8 }).node;
   const view = row.addComponent(RezUrideCustomizeSuitItem);
-  view.suitId = suitId;
+  view.suitId = designId;
   view.items = [0, 1, 2].map(designItem);
-  view.offer = suitOffer();
+  view.offer = tableDesignOffer();
   view.offer.node.x = 250;
   view.jumpBtn = button('gold', 'QUESTS', { x: 250, y: -30, width: 206 }, () => view.onJumpBtnClk()).node;
   const operators = ['+', '+', '='].map((sign, index) =>
@@ -81,14 +81,14 @@ export function suitRow(suitId: number, y: number): Node {
 
 /** Creates a single item with a button that buys or uses it. */
 export function singleDesignItem(typeId: number, price: number): RezUrideCustomizeInnerItem {
-  const item = suitPartTile(typeId);
-  item.node.x = (typeId - 1) * 170;
-  item.newNode.active = false;
+  const tile = tableDesignPartTile(typeId);
+  tile.node.x = (typeId - 1) * 170;
+  tile.newNode.active = false;
   const buttonProps = { y: -94, width: 128 };
-  item.node.add(
+  tile.node.add(
     price > 0
-      ? priceButton('green', 'gem-stone', price, buttonProps, () => item.onUnlockClk())
-      : button('violet', 'Use', buttonProps, () => item.onUseClk()),
+      ? priceButton('green', 'gem-stone', price, buttonProps, () => tile.onUnlockClk())
+      : button('violet', 'Use', buttonProps, () => tile.onUseClk()),
   );
-  return item;
+  return tile;
 }

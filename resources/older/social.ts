@@ -58,9 +58,13 @@ function rankRow() {
   const medal = picture('', { width: 52, height: 52 });
   const rankLabel = text('', 'heading');
   const avatar = headIcon({ size: 62 });
-  const name = text('', 'name');
-  const value = money('coin');
-  const { node } = listRow({ start: layoutRow({}, medal, rankLabel, avatar), lines: [name], end: [value] });
+  const nameLabel = text('', 'name');
+  const coins = money('coin');
+  const { node } = listRow({
+    start: layoutRow({}, medal, rankLabel, avatar),
+    lines: [nameLabel],
+    end: [coins],
+  });
   return {
     node,
     show({ user, place: rank, value: amount, rankType }: RankEntry) {
@@ -69,9 +73,9 @@ function rankRow() {
       rankLabel.node.active = rank > 3;
       rankLabel.string = String(rank);
       avatar.initWithTarvelUser(user);
-      name.string = user.strTRName;
-      value.icon.active = rankType !== 1;
-      value.amount = amount;
+      nameLabel.string = user.strTRName;
+      coins.icon.active = rankType !== 1;
+      coins.amount = amount;
     },
   };
 }
@@ -102,18 +106,18 @@ function inviteGrid(): InviteFriends {
   searchField.onChange = () => view.filterFriends(searchField.string);
   const createCell = () => {
     let user: TarvelUser | null = null;
-    const face = headIcon({ y: 12, size: 70 });
-    const name = text('', 'small', { y: -44, maxWidth: 100 });
-    const mark = checkMark({ x: 38, y: 42 }).node;
+    const avatar = headIcon({ y: 12, size: 70 });
+    const nameLabel = text('', 'small', { y: -44, maxWidth: 100 });
+    const selectionMark = checkMark({ x: 38, y: 42 }).node;
     const { node } = pictureButton('kit/row', CELL, () => user && view.toggleFriend(user));
-    node.add(face, name, mark);
+    node.add(avatar, nameLabel, selectionMark);
     return {
       node,
       show(newUser: TarvelUser) {
         user = newUser;
-        face.initWithTarvelUser(newUser);
-        name.string = newUser.fbProfile.strFBName || newUser.strTRName;
-        mark.active = view.isSelected(newUser);
+        avatar.initWithTarvelUser(newUser);
+        nameLabel.string = newUser.fbProfile.strFBName || newUser.strTRName;
+        selectionMark.active = view.isSelected(newUser);
       },
     };
   };

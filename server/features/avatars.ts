@@ -38,8 +38,9 @@ function getAvatarPrice({ chips: coinPrice, diamond: diamondPrice }: Avatar, cur
 /** Avatars for player profiles. Players can unlock them by reaching higher levels, buy them or win them. */
 export const avatars: ServerFeature = {
   lists: { iconlist: ({ player }) => toAvatarList(player) },
-  onPlayerChange(user, before, after) {
-    if (after.icons.length !== before.icons.length) sendMessage(user, 'iconlist', toAvatarList(after));
+  onPlayerChange(user, playerBefore, playerAfter) {
+    if (playerAfter.icons.length !== playerBefore.icons.length)
+      sendMessage(user, 'iconlist', toAvatarList(playerAfter));
   },
   handlers: defineHandlers({
     iconlist: ({ player }) => toAvatarList(player),

@@ -90,11 +90,11 @@ export const countSpareCopies = ({ cards: cardCounts, fullBooks }: Player, { id,
 /** Returns the card counts with `change` added to the count of each listed card. */
 export function getChangedCardCounts(
   cardCounts: Player['cards'],
-  ids: readonly number[],
+  cardIds: readonly number[],
   change: number,
 ): Player['cards'] {
   const newCounts = { ...cardCounts };
-  for (const id of ids) newCounts[id] = (newCounts[id] ?? 0) + change;
+  for (const id of cardIds) newCounts[id] = (newCounts[id] ?? 0) + change;
   return newCounts;
 }
 

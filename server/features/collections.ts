@@ -25,7 +25,7 @@ import { toFriendMessage } from './friends';
 import { CARD_CHANCES } from './levels';
 import { sendLetterList, LETTER_LIFETIME } from './letters';
 import { getRoomLevel } from './match';
-import { sendSuitLists } from './suits';
+import { sendDesignLists } from './suits';
 
 function listBooks({ player }: RequestContext): MessageData<'collectiongrouplist'> {
   return {
@@ -90,13 +90,13 @@ function claimBookReward(context: RequestContext, bookId: number): MessageData<'
     }),
   };
   const isNew = saveGoods(context, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
-  const after = players.get(userId);
+  const playerAfter = players.get(userId);
   // The completed book itself unlocks the table design. The design is not added to `player.suits`, so `saveGoods` does
   // not tell the client about it.
-  if (isNew && scene) sendSuitLists(user, after);
+  if (isNew && scene) sendDesignLists(user, playerAfter);
   return {
-    colls: listCards(after, bookId),
-    ...(days && { autosorttime: after.autoSortEnd, privatetime: after.privateEnd }),
+    colls: listCards(playerAfter, bookId),
+    ...(days && { autosorttime: playerAfter.autoSortEnd, privatetime: playerAfter.privateEnd }),
     ...(scene && { scene }),
     ...(cardBack && { cardback: cardBack }),
   };

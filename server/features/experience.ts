@@ -54,11 +54,11 @@ function payLevelGifts({ players, player }: RequestContext) {
     const coins = getLevelCoins(level);
     const [kind, value] = EXTRA_BONUSES[level] ?? [];
     const trait = kind && TIMED_BONUS_TRAITS[kind];
-    const end = trait && extendByDays(player, players.get(userId)[trait], value!);
+    const endTime = trait && extendByDays(player, players.get(userId)[trait], value!);
     players.ledger.saveTransaction(`level ${level} of ${userId}`, [{ userId, coins }], () =>
-      players.changeTraits(userId, { giftLevel: level, ...(trait && { [trait]: end }) }),
+      players.changeTraits(userId, { giftLevel: level, ...(trait && { [trait]: endTime }) }),
     );
-    const bonus = kind && { is: end ? [kind, value!, end] : [kind, value!] };
+    const bonus = kind && { is: endTime ? [kind, value!, endTime] : [kind, value!] };
     paidGifts.push({ amount: coins, ...(bonus && { otherbonus: bonus }) });
   }
   return paidGifts;

@@ -34,16 +34,16 @@ function buyTimedFeature(
 ) {
   const offer = OFFERS.find((offer) => offer.id === offerId && offer.type === type);
   if (!offer) throw new Refusal(null, "This offer isn't available.");
-  const { userId, diamonds, [trait]: oldEnd } = player;
-  if (oldEnd === FOR_LIFE) throw new Refusal(null, 'You already own this forever.');
-  const end = offer.time === FOR_LIFE ? FOR_LIFE : extendByDays(player, oldEnd, offer.time);
+  const { userId, diamonds, [trait]: oldEndTime } = player;
+  if (oldEndTime === FOR_LIFE) throw new Refusal(null, 'You already own this forever.');
+  const endTime = offer.time === FOR_LIFE ? FOR_LIFE : extendByDays(player, oldEndTime, offer.time);
   players.ledger.saveTransaction(
-    `${trait} of ${userId} until ${end}`,
+    `${trait} of ${userId} until ${endTime}`,
     [{ userId, diamonds: -offer.amount }],
-    () => players.changeTraits(userId, { [trait]: end }),
+    () => players.changeTraits(userId, { [trait]: endTime }),
   );
   user.setVariables({ dia: diamonds - offer.amount });
-  return { i: end };
+  return { i: endTime };
 }
 
 /**

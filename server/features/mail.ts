@@ -1,4 +1,4 @@
-import { getSuitOfScene } from '#rules/features/suits';
+import { getTableDesignId } from '#rules/features/suits';
 import { MailType, parseGiftBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
 import { getDayNumber } from '#data/time';
@@ -31,7 +31,7 @@ function toRewards({ type, amount }: LetterItem): Reward[] {
   const key = REWARD_BY_LETTER[type];
   if (key === undefined) return [];
   const isSuit = key === REWARD.SUIT;
-  return [{ key, value: isSuit ? getSuitOfScene(Math.floor(amount / SCENE_FACTOR)) : amount }];
+  return [{ key, value: isSuit ? getTableDesignId(Math.floor(amount / SCENE_FACTOR)) : amount }];
 }
 
 /** Returns everything that the player gets for opening a letter. Album cards with unknown ids are left out. */

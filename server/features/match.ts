@@ -136,16 +136,21 @@ function readWantedGame({ player }: RequestContext, request: Decoded<C2S_Gin_Mat
   return { wantedGame, stakeRules };
 }
 
-const areCompatible = (a: number, b: number) => !a || !b || a === b;
+const areCompatible = (firstChoice: number, secondChoice: number) =>
+  !firstChoice || !secondChoice || firstChoice === secondChoice;
 
 /** Returns the room variables for a game that both players want, or null if they want different games. */
-function combineWantedGames(a: WantedGame, b: WantedGame) {
-  if (a.level !== b.level || !areCompatible(a.targetScore, b.targetScore) || !areCompatible(a.stake, b.stake))
+function combineWantedGames(firstGame: WantedGame, secondGame: WantedGame) {
+  if (
+    firstGame.level !== secondGame.level ||
+    !areCompatible(firstGame.targetScore, secondGame.targetScore) ||
+    !areCompatible(firstGame.stake, secondGame.stake)
+  )
     return null;
   return createRoomVariables(
-    a.level,
-    a.targetScore || b.targetScore || DEFAULT_TARGET,
-    a.stake || b.stake || a.level.betmin,
+    firstGame.level,
+    firstGame.targetScore || secondGame.targetScore || DEFAULT_TARGET,
+    firstGame.stake || secondGame.stake || firstGame.level.betmin,
   );
 }
 

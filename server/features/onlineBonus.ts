@@ -37,7 +37,7 @@ function getOnlineTime(player: Player, savedTime = player.online): OnlineTime {
 }
 
 /** Returns fields for the player's own profile: the seconds online and the number of claimed bonus steps, for today. */
-export function getOnlineFields(player: Player) {
+export function getOnlineBonusProgress(player: Player) {
   const { seconds, claimed } = getOnlineTime(player);
   return { onlinetime: seconds, bonusforot: claimed };
 }

@@ -143,7 +143,7 @@ const items: ShopItems = Object.fromEntries(
 );
 
 /** Returns the file of the offer picture at this URL path, or null if there is none. */
-export function findPicture(path: string): URL | null {
+export function findPictureFile(path: string): URL | null {
   const name = path.startsWith(PICTURE_PATH) && path.slice(PICTURE_PATH.length);
   const offerPictures = OFFERS.flatMap(({ pictureName }) => [
     pictureName,

@@ -115,19 +115,23 @@ const EVENT_BY_OFFER: Record<Offer, EventName> = {
 
 const getStepRewards = ({ rewards }: Step): Reward[] => rewards.map(([key, value]) => ({ key, value }));
 const getStepVipPoints = ({ cents, points = Math.round(cents / 100) }: Step) => points;
-const getStepItemName = (offer: Offer, id: number) => `${offer}.step${id}`;
+const getStepItemName = (offer: Offer, stepId: number) => `${offer}.step${stepId}`;
 const getTakenSteps = ({ steps }: Player, offer: Offer) => steps[offer]?.taken ?? [];
 const getNextStepId = (player: Player, offer: Offer) => getTakenSteps(player, offer).length + 1;
 
 /** Returns the player's progress in all offers, with one more step of `offer` marked as taken. */
-function markStepAsTaken({ steps }: Player, offer: Offer, id: number): { readonly steps: Player['steps'] } {
+function markStepAsTaken(
+  { steps }: Player,
+  offer: Offer,
+  stepId: number,
+): { readonly steps: Player['steps'] } {
   const { run = 0, taken = [] }: Partial<StepsTaken> = steps[offer] ?? {};
-  return { steps: { ...steps, [offer]: { run, taken: [...taken, id] } } };
+  return { steps: { ...steps, [offer]: { run, taken: [...taken, stepId] } } };
 }
 
-const toStepMessage = (player: Player, offer: Offer, step: Step, id: number) => ({
-  id,
-  iapId: step.cents ? productId(player.platform, getStepItemName(offer, id)) : '',
+const toStepMessage = (player: Player, offer: Offer, step: Step, stepId: number) => ({
+  id: stepId,
+  iapId: step.cents ? productId(player.platform, getStepItemName(offer, stepId)) : '',
   passReward: getStepRewards(step),
   price: step.cents,
   vipPoint: getStepVipPoints(step),
@@ -141,20 +145,20 @@ const toGoldStepMessage = (player: Player, step: Step, index: number) => ({
  * Creates the shop item for one step of an offer whose steps are taken in order. If the offer has restarted since the
  * payment, the player gets the goods but skips no steps of the new run.
  */
-const createSequentialItem = (offer: Offer, step: Step, id: number): Omit<ShopItem, 'notifyBuyer'> => ({
+const createSequentialItem = (offer: Offer, step: Step, stepId: number): Omit<ShopItem, 'notifyBuyer'> => ({
   vipPoints: getStepVipPoints(step),
-  isOnSale: (player) => getNextStepId(player, offer) === id,
+  isOnSale: (player) => getNextStepId(player, offer) === stepId,
   getGoods(player) {
     const goods = toGoods(player, getStepRewards(step));
-    const isNext = getNextStepId(player, offer) === id;
-    return { ...goods, traits: { ...goods.traits, ...(isNext && markStepAsTaken(player, offer, id)) } };
+    const isNext = getNextStepId(player, offer) === stepId;
+    return { ...goods, traits: { ...goods.traits, ...(isNext && markStepAsTaken(player, offer, stepId)) } };
   },
 });
 
 const createShopItems = (
   offer: Offer,
   steps: readonly Step[],
-  createItem: (step: Step, id: number) => ShopItem,
+  createItem: (step: Step, stepId: number) => ShopItem,
 ): ShopItems =>
   Object.fromEntries(
     steps.flatMap((step, index) =>
@@ -167,39 +171,41 @@ const createShopItems = (
  * offer is closed) and the updated player.
  */
 function resetOldSteps({ calendar, players, player }: RequestContext, offer: Offer) {
-  const run = calendar.getRun(EVENT_BY_OFFER[offer]);
-  if (run && player.steps[offer]?.run !== run.start)
+  const currentRun = calendar.getRun(EVENT_BY_OFFER[offer]);
+  if (currentRun && player.steps[offer]?.run !== currentRun.start)
     players.changeTraits(player.userId, {
-      steps: { ...player.steps, [offer]: { run: run.start, taken: [] } },
+      steps: { ...player.steps, [offer]: { run: currentRun.start, taken: [] } },
     });
-  return { end: run?.end ?? 0, player: players.get(player.userId) };
+  return { end: currentRun?.end ?? 0, player: players.get(player.userId) };
 }
 
 /** Special offers with several steps, each of which can be taken once. */
 export const stepOffers: ServerFeature = {
   items: {
-    ...createShopItems('gold', GOLD_STEPS, (step, id) => ({
-      ...createSequentialItem('gold', step, id),
+    ...createShopItems('gold', GOLD_STEPS, (step, stepId) => ({
+      ...createSequentialItem('gold', step, stepId),
       notifyBuyer: (user, player) =>
         sendMessage(user, 'orderAddPromotionPos', { i: getNextStepId(player, 'gold') }),
     })),
-    ...createShopItems('treasure', TREASURE_STEPS, (step, id) => ({
-      ...createSequentialItem('treasure', step, id),
+    ...createShopItems('treasure', TREASURE_STEPS, (step, stepId) => ({
+      ...createSequentialItem('treasure', step, stepId),
       notifyBuyer: (user, player) =>
         sendMessage(user, 'orderAddTreasurePromotionPos', { i: getNextStepId(player, 'treasure') }),
     })),
-    ...createShopItems('booster', BOOSTER_STEPS, (step, id) => ({
+    ...createShopItems('booster', BOOSTER_STEPS, (step, stepId) => ({
       vipPoints: getStepVipPoints(step),
-      isOnSale: (player) => !getTakenSteps(player, 'booster').includes(id),
+      isOnSale: (player) => !getTakenSteps(player, 'booster').includes(stepId),
       getGoods(player) {
         const taken = getTakenSteps(player, 'booster');
         const coins = addBonus(step.rewards[0]![1], BOOSTER_BONUSES[taken.length]!);
-        return taken.includes(id) ? { coins } : { coins, traits: markStepAsTaken(player, 'booster', id) };
+        return taken.includes(stepId)
+          ? { coins }
+          : { coins, traits: markStepAsTaken(player, 'booster', stepId) };
       },
       // The message contains a single number: ten times the position of the next bonus in `BOOSTER_BONUSES`, plus the
       // number of the pack.
       notifyBuyer: (user, player) =>
-        sendMessage(user, 'orderAddZaduPromotionPos', { i: 10 * getNextStepId(player, 'booster') + id }),
+        sendMessage(user, 'orderAddZaduPromotionPos', { i: 10 * getNextStepId(player, 'booster') + stepId }),
     })),
   },
   handlers: defineHandlers({
@@ -214,14 +220,17 @@ export const stepOffers: ServerFeature = {
     claimGoldPromotion(context) {
       const { end, player } = resetOldSteps(context, 'gold');
       const { userId, level } = player;
-      const id = getNextStepId(player, 'gold');
-      const step = GOLD_STEPS[id - 1];
+      const stepId = getNextStepId(player, 'gold');
+      const step = GOLD_STEPS[stepId - 1];
       if (!end) throw new Refusal(null, 'This offer is over.');
       if (!step || step.cents || level < GOLD_LEVEL) throw new Refusal(null, 'This step is not free.');
       const goods = toGoods(player, getStepRewards(step));
-      const traits = { ...goods.traits, ...markStepAsTaken(player, 'gold', id) };
-      saveGoods(context, `gold step ${id} of ${userId} until ${end}`, { ...goods, traits });
-      return { goldPromotionBoxInfoMsg: toGoldStepMessage(player, step, id - 1), curUnlockPos: id + 1 };
+      const traits = { ...goods.traits, ...markStepAsTaken(player, 'gold', stepId) };
+      saveGoods(context, `gold step ${stepId} of ${userId} until ${end}`, { ...goods, traits });
+      return {
+        goldPromotionBoxInfoMsg: toGoldStepMessage(player, step, stepId - 1),
+        curUnlockPos: stepId + 1,
+      };
     },
     getTreasurePromotionAct(context) {
       const { end, player } = resetOldSteps(context, 'treasure');

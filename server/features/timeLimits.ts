@@ -11,8 +11,8 @@ export type TimedTrait = (typeof TIMED_TRAITS)[number];
  * Returns the new end of a timed feature in seconds since the epoch. If the old end has passed, the days count from
  * now.
  */
-export const extendByDays = ({ now }: Player, end: number, days: number) =>
-  end === FOR_LIFE ? FOR_LIFE : Math.max(now, end) + days * DAY;
+export const extendByDays = ({ now }: Player, endTime: number, days: number) =>
+  endTime === FOR_LIFE ? FOR_LIFE : Math.max(now, endTime) + days * DAY;
 
 /**
  * Returns the current day, in days since the epoch. Daily limits and rewards reset when the number changes, at midnight

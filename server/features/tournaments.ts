@@ -40,7 +40,7 @@ function toTournamentMessage({ tournaments, player: { userId } }: RequestContext
   const { id, isRunning, secondsLeft, settlingSeconds } = tournaments.schedule;
   const entry = tournaments.getEntry(userId);
   const entryToShow = tournaments.findEntryToShow(userId);
-  const { lastEndedId, freeSecondsLeft } = tournaments;
+  const { lastEndedId, freeEntrySecondsLeft } = tournaments;
   return {
     remiantime: secondsLeft,
     fee: ENTRY_FEE,
@@ -52,7 +52,7 @@ function toTournamentMessage({ tournaments, player: { userId } }: RequestContext
     tourid: id,
     ...(entryToShow && { mylasttourid: entryToShow.tour }),
     ...(lastEndedId > 0 && { lasttourid: lastEndedId, lastremiantime: settlingSeconds }),
-    free: freeSecondsLeft,
+    free: freeEntrySecondsLeft,
   };
 }
 
@@ -66,8 +66,8 @@ export const tournaments: ServerFeature = {
       user.setVariables({ cp: players.get(player.userId).coins });
       return toTournamentMessage(context);
     },
-    gintourconfig({ tournaments: { freePeriod, freeSecondsLeft } }) {
-      if (!freeSecondsLeft) return PRIZE_SHARES;
+    gintourconfig({ tournaments: { freePeriod, freeEntrySecondsLeft } }) {
+      if (!freeEntrySecondsLeft) return PRIZE_SHARES;
       return {
         ...PRIZE_SHARES,
         freestart: Math.floor(freePeriod.begin / 1000),

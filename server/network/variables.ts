@@ -17,17 +17,19 @@ type VariableValue = string | number | boolean | null | undefined;
  * Returns the variable's type number and its value. Variables cannot be long integers, so large coin amounts are sent
  * as doubles.
  */
-function toTypeAndValue(data: VariableValue): readonly [number, Value] {
-  if (typeof data === 'boolean') return [1, boolValue(data)];
-  if (typeof data === 'string') return [4, stringValue(data)];
-  if (typeof data !== 'number') return [0, { type: 'null', data: null }];
-  return data === (data | 0) ? [2, intValue(data)] : [3, doubleValue(data)];
+function toTypeAndValue(variableValue: VariableValue): readonly [number, Value] {
+  if (typeof variableValue === 'boolean') return [1, boolValue(variableValue)];
+  if (typeof variableValue === 'string') return [4, stringValue(variableValue)];
+  if (typeof variableValue !== 'number') return [0, { type: 'null', data: null }];
+  return variableValue === (variableValue | 0)
+    ? [2, intValue(variableValue)]
+    : [3, doubleValue(variableValue)];
 }
 
 const encodeVariables = (variables: object, ...flags: readonly Value[]) =>
   arrayValue(
-    Object.entries(variables as Readonly<Record<string, VariableValue>>).map(([name, data]) => {
-      const [type, value] = toTypeAndValue(data);
+    Object.entries(variables as Readonly<Record<string, VariableValue>>).map(([name, variableValue]) => {
+      const [type, value] = toTypeAndValue(variableValue);
       return arrayValue([stringValue(name), byteValue(type), value, ...flags]);
     }),
   );

@@ -157,8 +157,8 @@ export class Hand {
     this.callbacks.onDropped(playerId, points);
   }
 
-  discard(playerId: PlayerId, wireCard: WireCardId, groups: Groups) {
-    const card = this.#getCardToDiscard(playerId, wireCard);
+  discard(playerId: PlayerId, serverCard: WireCardId, groups: Groups) {
+    const card = this.#getCardToDiscard(playerId, serverCard);
     if (card === this.#takenUpCard)
       throw new Refusal(REFUSAL.DISCARD_ERROR, 'The upcard cannot be discarded.');
     this.#groups[playerId] = groups;
@@ -169,9 +169,9 @@ export class Hand {
    * Discards a card to knock or go gin, which ends the hand. The server counts the deadwood points itself and refuses
    * the move if there are too many.
    */
-  knock(playerId: PlayerId, wireCard: WireCardId, groups: Groups) {
+  knock(playerId: PlayerId, serverCard: WireCardId, groups: Groups) {
     const { updates, setup } = this;
-    const card = this.#getCardToDiscard(playerId, wireCard);
+    const card = this.#getCardToDiscard(playerId, serverCard);
     const declaration = declareHand(
       this.#cards[playerId].filter((other) => other !== card),
       groups,
@@ -225,17 +225,17 @@ export class Hand {
       throw new Refusal(REFUSAL.NOT_YOUR_TURN, 'Not your turn.');
   }
 
-  #getCardToDiscard(playerId: PlayerId, wireCard: WireCardId) {
+  #getCardToDiscard(playerId: PlayerId, serverCard: WireCardId) {
     this.#checkTurn(playerId);
     if (this.#status !== WAIT_FOR_DISCARD)
       throw new Refusal(REFUSAL.NOT_IN_DISCARD_ERROR, 'Not discard turn.');
-    const card = this.#cards[playerId].find((ownCard) => changeCardIndexToServer(ownCard) === wireCard);
+    const card = this.#cards[playerId].find((ownCard) => changeCardIndexToServer(ownCard) === serverCard);
     if (card === undefined) throw new Refusal(REFUSAL.DISCARD_ERROR, 'do not have that card.');
     return card;
   }
 
-  #checkDeclareTurn(playerId: PlayerId, status: RUMMY_ROOM_STATE) {
-    if (status !== this.#status || playerId !== this.#activePlayerId)
+  #checkDeclareTurn(playerId: PlayerId, expectedStatus: RUMMY_ROOM_STATE) {
+    if (expectedStatus !== this.#status || playerId !== this.#activePlayerId)
       throw new Refusal(REFUSAL.NOT_IN_DECLARE_ERROR, 'Not declare turn.');
   }
 

@@ -9,11 +9,11 @@ import type { ServerMessage } from '../messages';
 const CARD_FIELDS = ['card', 'cards', 'commonCard', 'topdiscard', 'is'];
 
 /** Finds all cards in a message, however deeply they are nested. */
-function findCards(data: unknown, isCard = false): WireCardId[] {
-  if (typeof data === 'number') return isCard ? [data] : [];
+function findCards(data: unknown, isCardField = false): WireCardId[] {
+  if (typeof data === 'number') return isCardField ? [data] : [];
   if (typeof data !== 'object' || data === null) return [];
   return Object.entries(data).flatMap(([key, value]) =>
-    findCards(value, (isCard && !Number.isNaN(Number(key))) || CARD_FIELDS.includes(key)),
+    findCards(value, (isCardField && !Number.isNaN(Number(key))) || CARD_FIELDS.includes(key)),
   );
 }
 
@@ -35,38 +35,39 @@ export class GameChecker {
   checkTable(states: readonly Answer<'rummyjis'>[], newMessages: readonly (readonly ServerMessage[])[]) {
     const hands = states.map(({ cards }) => Object.values(cards));
     if (states[0]?.isStart) {
-      const pile = Object.values(states[0].commonCard);
-      for (const seen of this.#seenCards) pile.forEach((card) => seen.pile.add(card));
-      const visibleCards = new Set([...hands.flat(), ...pile]);
+      const discardPile = Object.values(states[0].commonCard);
+      for (const seenCards of this.#seenCards) discardPile.forEach((card) => seenCards.pile.add(card));
+      const visibleCards = new Set([...hands.flat(), ...discardPile]);
       equal(visibleCards.size + states[0].leftover!, 52);
-      equal(hands.flat().length + pile.length, visibleCards.size);
+      equal(hands.flat().length + discardPile.length, visibleCards.size);
     }
-    this.players.forEach((player, i) => {
-      for (const message of newMessages[i]!) this.#checkMessage(message, player, i, hands[i] ?? []);
+    this.players.forEach((player, playerIndex) => {
+      for (const message of newMessages[playerIndex]!)
+        this.#checkMessage(message, player, playerIndex, hands[playerIndex] ?? []);
     });
   }
 
   #checkMessage(
     { command, data }: ServerMessage,
     { seatAccess }: AutoPlayer,
-    i: number,
+    playerIndex: number,
     hand: readonly WireCardId[],
   ) {
-    const seen = this.#seenCards[i]!;
+    const seenCards = this.#seenCards[playerIndex]!;
     if (command === 'rummystart') {
-      seen.pile = new Set([data.commonCard]);
-      seen.upCard = changeCardIndexToClient(data.commonCard);
+      seenCards.pile = new Set([data.commonCard]);
+      seenCards.upCard = changeCardIndexToClient(data.commonCard);
     }
     // The last discard of a hand may never appear in a checked state, so it is taken from the message.
-    if (command === 'rummydiscard') seen.pile.add(data.card);
+    if (command === 'rummydiscard') seenCards.pile.add(data.card);
     if (command === 'rummyshowintegral') {
-      const multiplier = getMultiplier(seatAccess.gameType, seen.upCard);
+      const multiplier = getMultiplier(seatAccess.gameType, seenCards.upCard);
       const { scores: won } = scoreRound(data, { playerId: seatAccess.seat, multiplier });
       const ownResult = Object.values(data.results).find(({ playerId }) => playerId === seatAccess.seat)!;
-      this.scores[i] = this.scores[i]! + won[0];
-      equal(ownResult.finalscore, this.scores[i]);
+      this.scores[playerIndex] = this.scores[playerIndex]! + won[0];
+      equal(ownResult.finalscore, this.scores[playerIndex]);
     } else if (command !== 'ginpass') {
-      const hidden = findCards(data).filter((card) => !seen.pile.has(card) && !hand.includes(card));
+      const hidden = findCards(data).filter((card) => !seenCards.pile.has(card) && !hand.includes(card));
       deepEqual([command, hidden], [command, []]);
     }
   }

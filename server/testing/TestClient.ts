@@ -89,10 +89,10 @@ export class TestClient {
   /** Waits for a line of text. Returns all new lines up to and including that line. */
   async waitForLine(line: string | RegExp): Promise<string[]> {
     for (;;) {
-      const end = this.newLines.findIndex((newLine) =>
+      const lineIndex = this.newLines.findIndex((newLine) =>
         typeof line === 'string' ? newLine === line : line.test(newLine),
       );
-      if (end >= 0) return this.newLines.splice(0, end + 1);
+      if (lineIndex >= 0) return this.newLines.splice(0, lineIndex + 1);
       await new Promise<void>((resolve) => (this.onNewLine = resolve));
     }
   }

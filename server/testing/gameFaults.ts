@@ -44,7 +44,9 @@ export const testComputerGameFaults = (seed: number, rounds: number) =>
   testVariantFaults(
     // Use different target scores, so the two guests cannot meet each other.
     (guests, gameType, random) =>
-      Promise.all(guests.map((guest, i) => playAgainstComputer(guest, gameType, TARGET_SCORES[i]!, random))),
+      Promise.all(
+        guests.map((guest, index) => playAgainstComputer(guest, gameType, TARGET_SCORES[index]!, random)),
+      ),
     seed,
     rounds,
     { rivalAfter: 3 },

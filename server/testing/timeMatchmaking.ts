@@ -31,7 +31,7 @@ const createLoginPacket = (deviceId: string) =>
  * Logs in a player with a minimal client that only looks for certain words in the received packets. A full client would
  * use more processor time than the server.
  */
-async function logInPlayer(port: number, device: string) {
+async function logInPlayer(port: number, deviceId: string) {
   const socket = new WebSocket(`ws://127.0.0.1:${port}/BlueBox/websocket`);
   const waitForWord = (word: string) =>
     new Promise<void>((resolve) => {
@@ -44,7 +44,7 @@ async function logInPlayer(port: number, device: string) {
     });
   await once(socket, 'open');
   const loginAnswer = waitForWord('logined');
-  socket.send(createLoginPacket(device));
+  socket.send(createLoginPacket(deviceId));
   await loginAnswer;
   return { socket, waitForWord };
 }
@@ -56,14 +56,14 @@ async function logInPlayer(port: number, device: string) {
 export async function timeMatchmaking(pairCount: number) {
   const server = await startServer({ port: 0 });
   const players = [];
-  for (let number = 0; number < 2 * pairCount; number++)
-    players.push(await logInPlayer(server.port, `player ${number}`));
+  for (let playerIndex = 0; playerIndex < 2 * pairCount; playerIndex++)
+    players.push(await logInPlayer(server.port, `player ${playerIndex}`));
   const allPaired = Promise.all(players.map(({ waitForWord }) => waitForWord('starttime')));
   const startTime = performance.now();
-  players.forEach(({ socket }, number) => {
+  players.forEach(({ socket }, playerIndex) => {
     // Players with the same stake send their requests far apart, so up to half of all players are waiting at the same
     // time.
-    const request = { ...MATCH_REQUEST, manual: true, bet: LOWEST_STAKE + (number % pairCount) };
+    const request = { ...MATCH_REQUEST, manual: true, bet: LOWEST_STAKE + (playerIndex % pairCount) };
     socket.send(encodeCommand('ginmatch', -1, encodeRequest('ginmatch', request)!));
   });
   await allPaired;

@@ -45,7 +45,7 @@ export class Tournaments {
   }
 
   /** Seconds left to join for free. */
-  get freeSecondsLeft() {
+  get freeEntrySecondsLeft() {
     return Math.max(0, Math.ceil((this.freePeriod.end - this.clock.now()) / 1000));
   }
 
@@ -97,7 +97,7 @@ export class Tournaments {
     if (this.getEntry(userId)) return;
     if (!isRunning || secondsLeft <= this.settings.tournamentCloses)
       throw new Refusal(REFUSAL.TOURNAMENT_IS_CLOSED, 'This tournament is about to end.');
-    const fee = this.freeSecondsLeft ? 0 : ENTRY_FEE;
+    const fee = this.freeEntrySecondsLeft ? 0 : ENTRY_FEE;
     const { ledger, tournamentEntries } = this.players;
     ledger.saveTransaction(`tournament ${tournamentId} fee of ${userId}`, [{ userId, coins: -fee }], () =>
       tournamentEntries.save({

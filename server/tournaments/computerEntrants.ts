@@ -1,4 +1,4 @@
-import { createRandom } from '#art/random';
+import { createRandomGenerator } from '#art/random';
 import { COMPUTER_PLAYER_NAMES } from '../computerPlayers/names';
 import { getFirstAvatar } from '../players/firstAvatar';
 import { updateProgress, START_PROGRESS } from './rules';
@@ -26,7 +26,7 @@ const MOST_POINTS = 50;
  * 0 to 1. The scores are random, but always the same for the same tournament.
  */
 export function getComputerScores(tournamentId: number, finishedShare: number) {
-  const random = createRandom(tournamentId * 104_729);
+  const random = createRandomGenerator(tournamentId * 104_729);
   const randomBetween = (least: number, most: number) => least + random() * (most - least);
   return Array.from({ length: ENTRANTS_PER_TOURNAMENT }, (_, index) => {
     const { userId } =

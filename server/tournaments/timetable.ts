@@ -29,9 +29,9 @@ export function getScheduleState(now: number, anchor: Anchor, settings: Settings
   } = settings;
   // If the clock was set back to before the anchor tournament, treat that tournament as just started.
   const secondsSinceAnchor = Math.max(0, now - anchor.begin) / 1000;
-  const period = tournamentSeconds + pauseSeconds;
-  const finishedPeriods = Math.floor(secondsSinceAnchor / period);
-  const secondsInPeriod = secondsSinceAnchor - finishedPeriods * period;
+  const periodSeconds = tournamentSeconds + pauseSeconds;
+  const finishedPeriods = Math.floor(secondsSinceAnchor / periodSeconds);
+  const secondsInPeriod = secondsSinceAnchor - finishedPeriods * periodSeconds;
   const id = anchor.id + finishedPeriods;
   if (secondsInPeriod < tournamentSeconds)
     return {
@@ -44,7 +44,7 @@ export function getScheduleState(now: number, anchor: Anchor, settings: Settings
   return {
     id: id + 1,
     isRunning: false,
-    secondsLeft: Math.ceil(period - secondsInPeriod),
+    secondsLeft: Math.ceil(periodSeconds - secondsInPeriod),
     settlingSeconds: Math.max(0, Math.ceil(tournamentSeconds + settlingSeconds - secondsInPeriod)),
     finishedShare: 0,
   };

@@ -121,16 +121,20 @@ export class ServerCatalog {
      * Stores a message with `store`, then dispatches `event`. Views have to listen for the event: listeners for the
      * message itself would run before it is stored.
      */
-    const on = <C extends ServerCommand>(command: C, store: (data: Answer<C>) => void, event?: EventName) =>
-      uiMng.addAnswerListener(command, this, (data) => {
-        store(data);
+    const onAnswer = <C extends ServerCommand>(
+      command: C,
+      store: (answer: Answer<C>) => void,
+      event?: EventName,
+    ) =>
+      uiMng.addAnswerListener(command, this, (answer) => {
+        store(answer);
         if (event) uiMng.dispatch(event);
       });
 
     // Automatic popups in the lobby wait for this answer. They also start if the request is refused.
     uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startPopupQueue, POPUP_DELAY));
-    on('getZoneMessage', (data) => this.#splitZoneMessage(data));
-    on(
+    onAnswer('getZoneMessage', (answer) => this.#splitZoneMessage(answer));
+    onAnswer(
       'rezuridelevels',
       ({ leves }) => {
         this.gotLevels = true;
@@ -144,13 +148,13 @@ export class ServerCatalog {
       },
       Command.UI_CMD_LEVELS_LOADED,
     );
-    on('rummylevels', ({ is }) => {
+    onAnswer('rummylevels', ({ is }) => {
       // The server's lists start at index 1, so the first entry never changes.
       this.roomLevelList = this.roomLevelList.map((level, index) =>
         index === 0 ? level : is[index] || level,
       );
     });
-    on('exhangelist', ({ list }) => {
+    onAnswer('exhangelist', ({ list }) => {
       for (const { prices } of Object.values(timedItems)) this[prices] = {};
       for (const { id, amount, time, type } of Object.values(list)) {
         if (!(type in timedItems)) continue;
@@ -158,23 +162,27 @@ export class ServerCatalog {
         this[prices][id] = { price: amount, days: time };
       }
     });
-    on('iconlist', ({ icons }) => (this.iconConfig = indexById(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
-    on(
+    onAnswer(
+      'iconlist',
+      ({ icons }) => (this.iconConfig = indexById(icons)),
+      Command.UI_CMD_ICONS_LIST_LOADED,
+    );
+    onAnswer(
       'cardbacklist',
       ({ cardbacks }) => (this.cardbacksConfig = indexById(cardbacks)),
       Command.UI_CMD_CARDBACK_LIST_LOADED,
     );
-    on(
+    onAnswer(
       'sceneslist',
       ({ scenes }) => (this.scenesConfig = indexById(scenes)),
       Command.UI_CMD_SCENES_LIST_LOADED,
     );
-    on(
+    onAnswer(
       'gineffectlist',
       ({ gineffect }) => (this.ginEffectConfig = indexById(gineffect)),
       Command.UI_CMD_GINEFFECT_LIST_LOADED,
     );
-    on(
+    onAnswer(
       'collectiongrouplist',
       ({ groups, unlockrate }) => {
         for (const { rewarddiamand: rewarddiamond, ...book } of Object.values(groups))
@@ -183,7 +191,7 @@ export class ServerCatalog {
       },
       Command.UI_CMD_GET_COLLECTION_CONFIG,
     );
-    on(
+    onAnswer(
       'collectionsrate',
       ({ collrates }) => {
         this.collectionsRateConfig = Object.fromEntries(
@@ -195,20 +203,24 @@ export class ServerCatalog {
       },
       Command.UI_CMD_LEVELS_LOADED,
     );
-    on('onlinebonus', (data) => this.#readOnlineBonus(data), Command.UI_CMD_GET_ONLINE_BONUS_CONFIG);
-    on(
+    onAnswer(
+      'onlinebonus',
+      (answer) => this.#readOnlineBonus(answer),
+      Command.UI_CMD_GET_ONLINE_BONUS_CONFIG,
+    );
+    onAnswer(
       'vipconfig',
       ({ levels }) => {
         this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
       },
       Command.UI_CMD_VIP_LEVELS_LOADED,
     );
-    on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
+    onAnswer('gintourconfig', (config) => (this.tournamentPoolConfig = config));
     for (const command of ['gintour', 'joingintour'] as const)
-      on(command, ({ ingame, remiantime }) => {
+      onAnswer(command, ({ ingame, remiantime }) => {
         this.tournamentEndTime = ingame ? now() + remiantime : 0;
       });
-    on(
+    onAnswer(
       'getLimitTimeScene',
       ({ limitTimeScene }) => {
         this.limitTimeSceneConfig = indexById(limitTimeScene);
@@ -216,17 +228,21 @@ export class ServerCatalog {
       },
       Command.UI_CMD_GET_LIMIT_TIME_SCENE,
     );
-    on('ratebonus', ({ is }) => {
+    onAnswer('ratebonus', ({ is }) => {
       this.hasRateBonus = is[1] === 0;
       this.rateBonusLevel = is[2] ?? 0;
     });
-    on('valentine', ({ is }) => this.#setSeasonTimes('valentine', is), Command.UI_CMD_GET_VALENTINE_TIME);
-    on(
+    onAnswer(
+      'valentine',
+      ({ is }) => this.#setSeasonTimes('valentine', is),
+      Command.UI_CMD_GET_VALENTINE_TIME,
+    );
+    onAnswer(
       'halloweenCard',
       ({ is }) => this.#setSeasonTimes('halloweenCard', is),
       Command.UI_CMD_GET_HALLOWEEN_COLLECTION_TIME,
     );
-    on(
+    onAnswer(
       'christmasCard',
       ({ is }) => this.#setSeasonTimes('christmasCard', is),
       Command.UI_CMD_GET_CHRISTMAS_COLLECTION_TIME,

@@ -31,8 +31,8 @@ export const getCollectionStar = ({ userMng }: GameCore, cardId: number) =>
 
 /** Opens the album at the given book. Returns null if the album is already open or cannot be opened. */
 export function openAlbum({ uiMng }: GameCore, bookId: number) {
-  const entry = UIInfo.GIN_RUMMY_COLLECTION_VIEW;
-  const album = uiMng.isPopUpByUIKey(entry) ? null : uiMng.openUI(entry);
+  const albumEntry = UIInfo.GIN_RUMMY_COLLECTION_VIEW;
+  const album = uiMng.isPopUpByUIKey(albumEntry) ? null : uiMng.openUI(albumEntry);
   album?.openPageById(bookId);
   return album;
 }

@@ -99,7 +99,7 @@ const TOKEN_ROWS: ProductRow[] = [
   ['off.20000coins', '$0.99', 0, 50],
 ];
 
-const items = (platform: Platform, rows: ProductRow[]) =>
+const createStoreItems = (platform: Platform, rows: ProductRow[]) =>
   rows.map(([item, price, x, y, vip, basicPrice, recommend]): StoreItem => {
     const count = /\d+/.exec(item)![0];
     return {
@@ -197,10 +197,10 @@ export const GameData = {
   promotionSkuIDList: [] as string[],
   fesitivalSkuIDList: [] as string[],
 
-  facebookSkuDetails: items('android', MAIN_ROWS),
-  instantGameSkuDetails: items('facebook', MAIN_ROWS),
-  facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
-  instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
+  facebookSkuDetails: createStoreItems('android', MAIN_ROWS),
+  instantGameSkuDetails: createStoreItems('facebook', MAIN_ROWS),
+  facebookOfflineSkuDetails: createStoreItems('android', TOKEN_ROWS),
+  instantGameOfflineSkuDetails: createStoreItems('facebook', TOKEN_ROWS),
 
   /** Items sold for diamonds. Currently unused because the store shows the server's offers and prices. */
   storeItemsPageDetails: [

@@ -67,7 +67,7 @@ export interface UIInfoEntry<V extends BaseUI = BaseUI> {
   readonly scenes: string;
 }
 
-const scene = (name: string): UIInfoEntry => ({ name, isPopup: false, scenes: '' });
+const defineScene = (name: string): UIInfoEntry => ({ name, isPopup: false, scenes: '' });
 
 /**
  * Creates a popup's entry. The view's name is the file name unless `name` is given. The type `V` is needed only if
@@ -95,20 +95,20 @@ const defineEventView = <V extends BaseUI>(
 const TABLE_DIALOG_OPTIONS = { zOrder: 3 };
 
 export const UIInfo = {
-  LOGIN_SCENE: scene('LoginScene'),
-  FB_LOGIN_SCENE: scene('FBLoginScene'),
-  LOBBY_SCENE: scene('RezUrideLobbyScene'),
-  GIN_RUMMY_SCENE: scene('RezUrideScene'),
+  LOGIN_SCENE: defineScene('LoginScene'),
+  FB_LOGIN_SCENE: defineScene('FBLoginScene'),
+  LOBBY_SCENE: defineScene('RezUrideLobbyScene'),
+  GIN_RUMMY_SCENE: defineScene('RezUrideScene'),
 
   // Scenes of other games. Their names are used only for comparisons.
-  GAME_SCENE: scene('GameScene'),
-  CRICKET_SCENE: scene('CricketScene'),
-  CASINO_WAR_SCENE: scene('CasinoWarScene'),
-  AB_SCENE: scene('ABScene'),
-  FOOTBALL_SCENE: scene('FootballScene'),
-  TEXAS_HOLDEM_SCENE: scene('TexasHoldemScene'),
-  EVENTS_SCENE: scene('EventsScene'),
-  RUMMY_SCENE: scene('RummyScene'),
+  GAME_SCENE: defineScene('GameScene'),
+  CRICKET_SCENE: defineScene('CricketScene'),
+  CASINO_WAR_SCENE: defineScene('CasinoWarScene'),
+  AB_SCENE: defineScene('ABScene'),
+  FOOTBALL_SCENE: defineScene('FootballScene'),
+  TEXAS_HOLDEM_SCENE: defineScene('TexasHoldemScene'),
+  EVENTS_SCENE: defineScene('EventsScene'),
+  RUMMY_SCENE: defineScene('RummyScene'),
 
   ALERT: definePopup<Alert>('lLG', 'Popup/Alert/Alert'),
   VERSION_COMPATIBLE_ALERT: definePopup('L', 'Popup/Alert/VersionCompatibleAlert'),

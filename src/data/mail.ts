@@ -21,7 +21,7 @@ const parseInteger = (text: string) => Number.parseInt(text, 10) || 0;
 
 /** Reads the contents of a letter with several gifts: "0=1000;5=10" means 1000 coins and 10 diamonds. */
 export const parseGiftBundle = (text: string) =>
-  text.split(';').flatMap((item) => {
-    const [type, amount] = item.split('=');
+  text.split(';').flatMap((giftText) => {
+    const [type, amount] = giftText.split('=');
     return type && amount ? { type: parseInteger(type), amount: parseInteger(amount) } : [];
   });

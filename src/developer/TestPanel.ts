@@ -19,26 +19,26 @@ export abstract class TestPanel extends Component {
   protected abstract readonly tests: Readonly<Record<string, () => void>>;
 
   override onLoad() {
-    const names = Object.keys(this.tests);
-    const columns = Math.ceil((names.length * ROW_HEIGHT + 2 * MARGIN) / screen.height);
-    const rows = Math.ceil(names.length / columns);
-    const height = rows * ROW_HEIGHT + MARGIN;
-    const buttons = names.map((name, index) =>
+    const testNames = Object.keys(this.tests);
+    const columnCount = Math.ceil((testNames.length * ROW_HEIGHT + 2 * MARGIN) / screen.height);
+    const rowCount = Math.ceil(testNames.length / columnCount);
+    const height = rowCount * ROW_HEIGHT + MARGIN;
+    const buttons = testNames.map((name, index) =>
       button(
         'violet',
         name,
         {
           size: 'small',
           width: COLUMN_WIDTH - 2 * MARGIN,
-          x: (Math.floor(index / rows) - (columns - 1) / 2) * COLUMN_WIDTH,
-          y: (height - MARGIN - ROW_HEIGHT) / 2 - (index % rows) * ROW_HEIGHT,
+          x: (Math.floor(index / rowCount) - (columnCount - 1) / 2) * COLUMN_WIDTH,
+          y: (height - MARGIN - ROW_HEIGHT) / 2 - (index % rowCount) * ROW_HEIGHT,
         },
         () => this.tests[name]!(),
       ),
     );
     const props = {
-      x: (columns * COLUMN_WIDTH - screen.width) / 2 + MARGIN,
-      width: columns * COLUMN_WIDTH,
+      x: (columnCount * COLUMN_WIDTH - screen.width) / 2 + MARGIN,
+      width: columnCount * COLUMN_WIDTH,
       height,
     };
     this.pnlCtrl = picture('kit/panel', props, ...buttons).node;

@@ -36,13 +36,13 @@ let lastScene: Node | null = null;
 
 /** Adds the matching test panels to each new scene. */
 function addTestPanels() {
-  const { current } = scenes;
-  if (!current || current === lastScene) return;
-  lastScene = current;
-  const isStart = current.getComponentByName(UIInfo.LOGIN_SCENE.name);
-  if (isStart && wantsHello) lastScene = scenes.show(helloWorldScreen);
-  else if (isStart) current.add(testPanel(LoginTester));
-  else current.add(testPanel(LobbyTester), testPanel(SnakeTester, { x: 226 }));
+  const { current: currentScene } = scenes;
+  if (!currentScene || currentScene === lastScene) return;
+  lastScene = currentScene;
+  const isStartScene = currentScene.getComponentByName(UIInfo.LOGIN_SCENE.name);
+  if (isStartScene && wantsHello) lastScene = scenes.show(helloWorldScreen);
+  else if (isStartScene) currentScene.add(testPanel(LoginTester));
+  else currentScene.add(testPanel(LobbyTester), testPanel(SnakeTester, { x: 226 }));
 }
 
 void loadPictures('kit').then(() => schedule({}, addTestPanels, 0.1));

@@ -22,16 +22,16 @@ const NOT_FINISHED = -1;
 export type Action = (node: Node, run: ActionRun) => Advance;
 
 /**
- * Creates an action that lasts `seconds`. `begin` reads the node's state at the start and returns a callback that
- * receives the eased progress, which ends at exactly 1.
+ * Creates an action that lasts `seconds`. `getProgressSetter` reads the node's state at the start and returns a
+ * callback that receives the eased progress, which ends at exactly 1.
  */
 function createTimedAction(
   seconds: number,
   easing: Easing,
-  begin: (node: Node) => (progress: number) => void,
+  getProgressSetter: (node: Node) => (progress: number) => void,
 ): Action {
   return (node) => {
-    const setProgress = begin(node);
+    const setProgress = getProgressSetter(node);
     let elapsed = 0;
     return (dt) => {
       elapsed += dt;
@@ -45,13 +45,13 @@ function createTimedAction(
   };
 }
 
-const interpolate = (from: number, to: number, progress: number) => from + (to - from) * progress;
+const interpolate = (start: number, end: number, progress: number) => start + (end - start) * progress;
 
 export const moveTo = (seconds: number, x: number, y: number, easing = linear) =>
   createTimedAction(seconds, easing, (node) => {
-    const fromX = node.x;
-    const fromY = node.y;
-    return (progress) => node.setPosition(interpolate(fromX, x, progress), interpolate(fromY, y, progress));
+    const startX = node.x;
+    const startY = node.y;
+    return (progress) => node.setPosition(interpolate(startX, x, progress), interpolate(startY, y, progress));
   });
 
 /**
@@ -94,44 +94,50 @@ export function moveAlongCurve(
   end: Point,
   easing = linear,
 ) {
-  const getOffset = (axis: 0 | 1) => (t: number) => {
-    const rest = 1 - t;
-    return 3 * rest * rest * t * control1[axis] + 3 * rest * t * t * control2[axis] + t ** 3 * end[axis];
+  const getOffset = (axis: 0 | 1) => (progress: number) => {
+    const rest = 1 - progress;
+    return (
+      3 * rest * rest * progress * control1[axis] +
+      3 * rest * progress * progress * control2[axis] +
+      progress ** 3 * end[axis]
+    );
   };
   return moveByOffset(seconds, easing, getOffset(0), getOffset(1));
 }
 
 export const scaleTo = (seconds: number, x: number, y = x, easing = linear) =>
   createTimedAction(seconds, easing, (node) => {
-    const fromX = node.scaleX;
-    const fromY = node.scaleY;
-    return (progress) => node.setScale(interpolate(fromX, x, progress), interpolate(fromY, y, progress));
+    const startScaleX = node.scaleX;
+    const startScaleY = node.scaleY;
+    return (progress) =>
+      node.setScale(interpolate(startScaleX, x, progress), interpolate(startScaleY, y, progress));
   });
 
 /** Rotates a node to `angle`, in degrees counter-clockwise. */
 export const rotateTo = (seconds: number, angle: number, easing = linear) =>
   createTimedAction(seconds, easing, (node) => {
-    const from = node.angle;
-    return (progress) => (node.angle = interpolate(from, angle, progress));
+    const startAngle = node.angle;
+    return (progress) => (node.angle = interpolate(startAngle, angle, progress));
   });
 
 export const rotateBy = (seconds: number, angle: number, easing = linear) =>
   createTimedAction(seconds, easing, (node) => {
-    const from = node.angle;
-    return (progress) => (node.angle = from + angle * progress);
+    const startAngle = node.angle;
+    return (progress) => (node.angle = startAngle + angle * progress);
   });
 
 export const skewTo = (seconds: number, x: number, y: number, easing = linear) =>
   createTimedAction(seconds, easing, (node) => {
-    const fromX = node.skewX;
-    const fromY = node.skewY;
-    return (progress) => node.setSkew(interpolate(fromX, x, progress), interpolate(fromY, y, progress));
+    const startSkewX = node.skewX;
+    const startSkewY = node.skewY;
+    return (progress) =>
+      node.setSkew(interpolate(startSkewX, x, progress), interpolate(startSkewY, y, progress));
   });
 
 export const fadeTo = (seconds: number, opacity: number, easing = linear) =>
   createTimedAction(seconds, easing, (node) => {
-    const from = node.opacity;
-    return (progress) => (node.opacity = interpolate(from, opacity, progress));
+    const startOpacity = node.opacity;
+    return (progress) => (node.opacity = interpolate(startOpacity, opacity, progress));
   });
 
 /**
@@ -163,15 +169,15 @@ export function sequence(...steps: Action[]): Action {
     let index = 0;
     let advance: Advance | null = null;
     return (dt) => {
-      let remaining = dt;
+      let remainingSeconds = dt;
       while (index < steps.length) {
         advance ??= steps[index]!(node, run);
-        remaining = advance(remaining);
-        if (remaining === NOT_FINISHED || run.isStopped) return NOT_FINISHED;
+        remainingSeconds = advance(remainingSeconds);
+        if (remainingSeconds === NOT_FINISHED || run.isStopped) return NOT_FINISHED;
         index++;
         advance = null;
       }
-      return remaining;
+      return remainingSeconds;
     };
   };
 }
@@ -182,15 +188,15 @@ export function parallel(...actions: Action[]): Action {
     let unfinishedActions = actions.map((action) => action(node, run));
     return (dt) => {
       const stillUnfinishedActions: Advance[] = [];
-      let leastRemaining = dt;
+      let leastRemainingSeconds = dt;
       for (const advance of unfinishedActions) {
-        const remaining = advance(dt);
+        const remainingSeconds = advance(dt);
         if (run.isStopped) return NOT_FINISHED;
-        if (remaining === NOT_FINISHED) stillUnfinishedActions.push(advance);
-        else leastRemaining = Math.min(leastRemaining, remaining);
+        if (remainingSeconds === NOT_FINISHED) stillUnfinishedActions.push(advance);
+        else leastRemainingSeconds = Math.min(leastRemainingSeconds, remainingSeconds);
       }
       unfinishedActions = stillUnfinishedActions;
-      return unfinishedActions.length ? NOT_FINISHED : leastRemaining;
+      return unfinishedActions.length ? NOT_FINISHED : leastRemainingSeconds;
     };
   };
 }
@@ -200,19 +206,19 @@ export function repeat(times: number, action: Action): Action {
     let round = 0;
     let advance: Advance | null = null;
     return (dt) => {
-      let remaining = dt;
+      let remainingSeconds = dt;
       while (round < times) {
         advance ??= action(node, run);
-        const available = remaining;
-        remaining = advance(available);
-        if (remaining === NOT_FINISHED || run.isStopped) return NOT_FINISHED;
+        const availableSeconds = remainingSeconds;
+        remainingSeconds = advance(availableSeconds);
+        if (remainingSeconds === NOT_FINISHED || run.isStopped) return NOT_FINISHED;
         advance = null;
         round++;
         // If a repetition takes no time, `repeatForever` continues in the next frame. Otherwise this loop would never
         // end.
-        if (times === Infinity && remaining === available) return NOT_FINISHED;
+        if (times === Infinity && remainingSeconds === availableSeconds) return NOT_FINISHED;
       }
-      return remaining;
+      return remainingSeconds;
     };
   };
 }

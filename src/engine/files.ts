@@ -18,7 +18,7 @@ export const pictureBytes = { requested: 0, received: 0 };
  * Reads a whole response. `onChunk` receives the number of bytes in each part, and can throw an error to cancel the
  * download.
  */
-export function readBlob({ body, headers }: Response, onChunk: (bytes: number) => void): Promise<Blob> {
+export function readBlob({ body, headers }: Response, onChunk: (byteCount: number) => void): Promise<Blob> {
   const byteCounter = new TransformStream<Uint8Array, Uint8Array>({
     transform(chunk, stream) {
       onChunk(chunk.length);
@@ -32,5 +32,5 @@ export function readBlob({ body, headers }: Response, onChunk: (bytes: number) =
 export async function fetchPicture(url: string): Promise<Blob> {
   const response = await fetchResponse(url);
   pictureBytes.requested += Number(response.headers.get('content-length'));
-  return readBlob(response, (bytes) => (pictureBytes.received += bytes));
+  return readBlob(response, (byteCount) => (pictureBytes.received += byteCount));
 }

@@ -182,7 +182,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (node) dispatchTouch(node, 'mouseleave', new Touch(0, 0));
   }
 
-  key(key: string): KeyPress {
+  pressKey(key: string): KeyPress {
     const press = new KeyPress(key);
     this.emit('keydown', press);
     return press;

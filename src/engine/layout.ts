@@ -135,14 +135,14 @@ function adaptText(node: Node, oldNode: Node, newNode: Node) {
 const isPlainObject = (value: unknown) => !!value && Object.getPrototypeOf(value) === Object.prototype;
 
 /**
- * Adds the difference between `from` and `to` to the numbers in `target`, including nested objects. Returns whether
- * there was a difference.
+ * Adds the difference between `oldObject` and `newObject` to the numbers in `target`, including nested objects. Returns
+ * whether there was a difference.
  */
-function addDifferences(target: unknown, from: unknown, to: unknown): boolean {
+function addDifferences(target: unknown, oldObject: unknown, newObject: unknown): boolean {
   const targetFields = (target ?? {}) as Record<string, unknown>;
-  const oldFields = (from ?? {}) as Record<string, unknown>;
+  const oldFields = (oldObject ?? {}) as Record<string, unknown>;
   let hasDifference = false;
-  for (const [name, newValue] of Object.entries(to as object)) {
+  for (const [name, newValue] of Object.entries(newObject as object)) {
     const value = targetFields[name];
     const oldValue = oldFields[name];
     if (typeof value === 'number' && typeof oldValue === 'number' && typeof newValue === 'number') {

@@ -51,8 +51,8 @@ class Loop {
   }
 
   #runIdleTasks() {
-    const count = Math.max(TASKS_PER_FRAME.min, this.#idleTasks.length * TASKS_PER_FRAME.share);
-    for (const task of this.#idleTasks.splice(0, count)) task();
+    const taskCount = Math.max(TASKS_PER_FRAME.min, this.#idleTasks.length * TASKS_PER_FRAME.share);
+    for (const task of this.#idleTasks.splice(0, taskCount)) task();
   }
 
   /** Adds a task that is not urgent. Each frame runs only some of the pending tasks. */

@@ -256,9 +256,14 @@ export class Node extends EventEmitter<NodeEvents> {
   contains(x: number, y: number, minSize = 0) {
     const width = Math.max(this.#width, minSize);
     const height = Math.max(this.#height, minSize);
-    const fromLeft = x - this.left + (width - this.#width) / 2;
-    const fromBottom = y - this.bottom + (height - this.#height) / 2;
-    return fromLeft >= 0 && fromLeft < width && fromBottom >= 0 && fromBottom < height;
+    const distanceFromLeft = x - this.left + (width - this.#width) / 2;
+    const distanceFromBottom = y - this.bottom + (height - this.#height) / 2;
+    return (
+      distanceFromLeft >= 0 &&
+      distanceFromLeft < width &&
+      distanceFromBottom >= 0 &&
+      distanceFromBottom < height
+    );
   }
 
   /** Whether a touch at this point is meant for this node. */
@@ -484,12 +489,13 @@ export class Node extends EventEmitter<NodeEvents> {
   }
 
   /** Returns all components of a class and its subclasses below this node, in tree order. Hidden nodes are included. */
-  getComponentsBelow<T extends Component>(Class: ComponentClass<T>, found: T[] = []): T[] {
+  getComponentsBelow<T extends Component>(Class: ComponentClass<T>, foundComponents: T[] = []): T[] {
     for (const child of this.children) {
-      for (const component of child.components) if (component instanceof Class) found.push(component);
-      child.getComponentsBelow(Class, found);
+      for (const component of child.components)
+        if (component instanceof Class) foundComponents.push(component);
+      child.getComponentsBelow(Class, foundComponents);
     }
-    return found;
+    return foundComponents;
   }
 
   /**

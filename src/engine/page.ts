@@ -190,7 +190,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   }
 
   #handleKey(key: string) {
-    const { isHandled, canLeavePage } = input.key(key);
+    const { isHandled, canLeavePage } = input.pressKey(key);
     if (key === BACK_KEY && this.#handlesBackNavigation && !isHandled && canLeavePage) leavePage();
   }
 
@@ -312,7 +312,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     requestAnimationFrame(onBrowserFrame);
     this.on('hide', () => {
       uploads.isGameVisible = false;
-      uploads.uploadNext();
+      uploads.uploadPendingPictures();
     });
     // PixiJS regularly frees unused memory. Its own ticker would request extra frames for that, so the interval below
     // updates the ticker instead.
@@ -346,7 +346,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     yield;
     // The first frame fades in slowly, so it can appear before all its text is drawn.
     if (!renderer.canvas.isConnected) {
-      textPreparer.drawInTime(this.#frameStart, () => this.#draw(renderer));
+      textPreparer.drawWithTimeLimit(this.#frameStart, () => this.#draw(renderer));
       return;
     }
     const hasTakenLong = yield* textPreparer.prepareText(root.container, this.#frameStart);

@@ -19,10 +19,10 @@ async function fetchPhoto(url: string): Promise<Blob> {
     referrerPolicy: 'no-referrer',
   });
   if (!response.ok || !response.body) throw new Error(`${url}: ${response.status}`);
-  let size = 0;
-  return readBlob(response, (bytes) => {
-    size += bytes;
-    if (size > MAX_BYTES) throw new Error(`${url} is too large`);
+  let receivedBytes = 0;
+  return readBlob(response, (byteCount) => {
+    receivedBytes += byteCount;
+    if (receivedBytes > MAX_BYTES) throw new Error(`${url} is too large`);
   });
 }
 

@@ -79,13 +79,13 @@ export class Pixels extends TextureSource {
     this.requestedAt = performance.now();
     // The picture may be shown soon, so treat it as if it had just been used.
     this.idleCheckCount = 0;
-    this.#loading ??= this.#load().finally(() => {
+    this.#loading ??= this.#decodeAndUpload().finally(() => {
       this.#loading = null;
     });
     return this.#loading;
   }
 
-  async #load() {
+  async #decodeAndUpload() {
     if (this.#isUploaded) return;
     if (!this.#bitmap) {
       Pixels.freeMemory();
@@ -187,7 +187,7 @@ class Uploads {
     if (this.isGameVisible)
       return new Promise((done) => {
         this.#pendingUploads.set(pixels, done);
-        this.#scheduleNext();
+        this.#scheduleUploads();
       });
     // Upload new pixels only for pictures that are already in use. Others are uploaded when they are first drawn.
     pixels.update();
@@ -195,32 +195,32 @@ class Uploads {
   }
 
   /** Continues the uploads in a separate task so that frames can be drawn in between. */
-  #scheduleNext() {
+  #scheduleUploads() {
     if (this.#isScheduled || !this.#pendingUploads.size) return;
     this.#isScheduled = true;
     setTimeout(() => {
       this.#isScheduled = false;
-      this.uploadNext();
+      this.uploadPendingPictures();
     });
   }
 
   /** Uploads the next pictures for a few milliseconds, or all of them if the player can't see the game. */
-  uploadNext() {
+  uploadPendingPictures() {
     if (!this.renderer) return;
     const { texture } = this.renderer;
-    const end = this.isGameVisible ? performance.now() + MAX_UPLOAD_TIME : Infinity;
+    const deadline = this.isGameVisible ? performance.now() + MAX_UPLOAD_TIME : Infinity;
     this.#isPartial = this.isGameVisible;
     for (const [pixels, done] of this.#pendingUploads) {
       texture.initSource(pixels);
       pixels.update();
-      while (pixels.isIncomplete && performance.now() < end) pixels.update();
+      while (pixels.isIncomplete && performance.now() < deadline) pixels.update();
       if (pixels.isIncomplete) break;
       this.#pendingUploads.delete(pixels);
       done();
-      if (performance.now() >= end) break;
+      if (performance.now() >= deadline) break;
     }
     this.#isPartial = false;
-    this.#scheduleNext();
+    this.#scheduleUploads();
   }
 
   readonly upload = (pixels: Pixels, glTexture: GlTexture, gl: WebGL2RenderingContext) =>

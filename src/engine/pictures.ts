@@ -136,9 +136,9 @@ export const pictureFiles = new Map<string, Pixels>();
 export async function loadImage(url: string): Promise<Pixels> {
   const image = await loadOnce(url, async () => {
     const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
-    const preloaded = await takePreloadedPicture(url);
-    const pixels = preloaded
-      ? new Pixels(preloaded.file, preloaded, resolution, preloaded.texture)
+    const preloadedPicture = await takePreloadedPicture(url);
+    const pixels = preloadedPicture
+      ? new Pixels(preloadedPicture.file, preloadedPicture, resolution, preloadedPicture.texture)
       : await Pixels.decode(await fetchPicture(url), resolution);
     pictureFiles.set(url, pixels);
     return pixels;
@@ -167,10 +167,10 @@ async function loadAtlas(name: string) {
     loadImage(getPictureUrl(name)),
   ]);
   const atlasPictures = await new Spritesheet(new Texture({ source }), atlas).parse();
-  for (const [frame, picture] of Object.entries(atlasPictures)) {
-    const padding = atlas.frames[frame]?.padding;
+  for (const [pictureName, picture] of Object.entries(atlasPictures)) {
+    const padding = atlas.frames[pictureName]?.padding;
     if (padding) paddings.set(picture, padding);
-    pictures.set(frame, picture);
+    pictures.set(pictureName, picture);
   }
 }
 

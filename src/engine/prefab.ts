@@ -43,9 +43,9 @@ export function prefab<V extends Component>(
   function* buildParts(): BuildSteps {
     const node = new Node();
     const view = node.addComponent(View);
-    const result = layout(view);
-    const isGenerator = !!result && 'next' in result;
-    const children = isGenerator ? yield* result : result;
+    const layoutResult = layout(view);
+    const isGenerator = !!layoutResult && 'next' in layoutResult;
+    const children = isGenerator ? yield* layoutResult : layoutResult;
     return node.add(...(Array.isArray(children) ? children : [children]));
   }
   const build = () => runSteps(buildParts());

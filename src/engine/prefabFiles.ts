@@ -87,12 +87,12 @@ const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds
  * returns true. Time during which the page is too busy for this check does not count, because the download could not
  * report its end either.
  */
-async function finishesInTime(load: Promise<unknown>, seconds: number, isHopeless = () => false) {
+async function finishesInTime(loading: Promise<unknown>, seconds: number, isHopeless = () => false) {
   let isFinished = false;
   const onFinish = () => {
     isFinished = true;
   };
-  const finish = load.then(onFinish, onFinish);
+  const finish = loading.then(onFinish, onFinish);
   let waitedSeconds = 0;
   while (!isFinished && waitedSeconds < seconds && !isHopeless()) {
     await Promise.race([finish, wait(CHECK_INTERVAL)]);

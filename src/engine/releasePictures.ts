@@ -43,16 +43,16 @@ function findNeededTextures(...nodes: Node[]) {
 export const releaseLongUnusedPictures = () => releaseUnusedPictures(MAX_UNUSED_CHECKS);
 
 /** Releases pictures that have been unused in this many consecutive checks. */
-export function releaseUnusedPictures(unusedChecks: number) {
-  const needed = findNeededTextures(root);
+export function releaseUnusedPictures(minUnusedChecks: number) {
+  const neededTextures = findNeededTextures(root);
   for (const image of pictureFiles.values()) {
-    image.idleCheckCount = needed.has(image) ? 0 : image.idleCheckCount + 1;
-    if (image.idleCheckCount >= unusedChecks) image.release();
+    image.idleCheckCount = neededTextures.has(image) ? 0 : image.idleCheckCount + 1;
+    if (image.idleCheckCount >= minUnusedChecks) image.release();
   }
 }
 
 /** The textures needed at the latest check by `freeMemory`, and the frame of that check. */
-let lastCheck = { frame: -1, needed: new Set<TextureSource | undefined>() };
+let lastCheck = { frame: -1, neededTextures: new Set<TextureSource | undefined>() };
 
 /**
  * If memory is short, releases unused pictures immediately, starting with the oldest. Called before another picture is
@@ -60,19 +60,19 @@ let lastCheck = { frame: -1, needed: new Set<TextureSource | undefined>() };
  */
 export function freeMemory(prebuiltScenes: Iterable<Node>) {
   const loadedImages = [...pictureFiles.values()].filter((image) => !image.isReleased);
-  let excess = loadedImages.reduce((sum, { byteCount }) => sum + byteCount, -MEMORY_LIMIT);
-  if (excess <= 0) return;
+  let excessBytes = loadedImages.reduce((sum, { byteCount }) => sum + byteCount, -MEMORY_LIMIT);
+  if (excessBytes <= 0) return;
   // Searching all nodes is slow and many pictures may load in one frame, so search only once per frame.
   if (lastCheck.frame !== loop.frame)
-    lastCheck = { frame: loop.frame, needed: findNeededTextures(root, ...prebuiltScenes) };
-  const { needed } = lastCheck;
+    lastCheck = { frame: loop.frame, neededTextures: findNeededTextures(root, ...prebuiltScenes) };
+  const { neededTextures } = lastCheck;
   const unusedImages = loadedImages.filter(
-    (image) => !needed.has(image) && performance.now() > image.requestedAt + KEEP_TIME,
+    (image) => !neededTextures.has(image) && performance.now() > image.requestedAt + KEEP_TIME,
   );
   unusedImages.sort((a, b) => a.requestedAt - b.requestedAt);
   for (const image of unusedImages) {
-    if (excess <= 0) return;
+    if (excessBytes <= 0) return;
     image.release();
-    excess -= image.byteCount;
+    excessBytes -= image.byteCount;
   }
 }

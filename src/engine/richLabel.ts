@@ -38,7 +38,7 @@ export class RichLabel extends Component {
 
   #createContent() {
     this.node.removeAllChildren();
-    const height = this.style.lineHeight ?? this.style.size * 1.35;
+    const lineHeight = this.style.lineHeight ?? this.style.size * 1.35;
     const lines: Node[][] = [[]];
     let lineWidth = 0;
     const breakLine = () => {
@@ -51,14 +51,14 @@ export class RichLabel extends Component {
       else if (/^<\/c>$/i.test(part)) color = this.style.color;
       else if (part === '\n') breakLine();
       else {
-        const node = image ? this.createInlineNode(image, height) : this.#createWord(part, color);
+        const node = image ? this.createInlineNode(image, lineHeight) : this.#createWord(part, color);
         const isTooLong = this.wrapWidth > 0 && lineWidth > 0 && lineWidth + node.width > this.wrapWidth;
         if (isTooLong) breakLine();
         lines.at(-1)!.push(node);
         lineWidth += node.width;
       }
     }
-    this.#layOut(lines, height);
+    this.#layOut(lines, lineHeight);
   }
 
   #createWord(text: string, color: string | undefined) {
@@ -68,15 +68,15 @@ export class RichLabel extends Component {
     return label.node;
   }
 
-  #layOut(lines: Node[][], height: number) {
+  #layOut(lines: Node[][], lineHeight: number) {
     const widths = lines.map((line) => line.reduce((sum, node) => sum + node.width, 0));
-    this.node.setSize(Math.max(...widths), lines.length * height);
+    this.node.setSize(Math.max(...widths), lines.length * lineHeight);
     const { align = 'center' } = this.style;
     lines.forEach((line, index) => {
       const freeWidth = this.node.width - widths[index]!;
       const shareOnTheLeft = { left: 0, center: 0.5, right: 1 }[align];
       let x = this.node.left + freeWidth * shareOnTheLeft;
-      const y = this.node.bottom + this.node.height - (index + 0.5) * height;
+      const y = this.node.bottom + this.node.height - (index + 0.5) * lineHeight;
       for (const node of line) {
         node.setPosition(x + node.width / 2, y);
         this.node.addChild(node);

@@ -40,10 +40,10 @@ export function preloadScene(name: string, onProgress?: OnProgress): Promise<Pre
 
 /** Loads and builds a scene in advance so that it can open without a delay. Building is the slowest part. */
 export async function prebuildScene(name: string) {
-  const { current } = scenes;
+  const { current: initialScene } = scenes;
   const build = await preloadScene(name).catch(() => null);
   // The player may have opened this or another scene in the meantime.
-  if (!build || scenes.current !== current) return null;
+  if (!build || scenes.current !== initialScene) return null;
   const scene = await buildInFrames(build);
   prebuiltScenes.set(name, scene);
   return scene;

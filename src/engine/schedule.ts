@@ -79,11 +79,11 @@ export function unschedule<T extends object>(target: T, callback?: Callback<T>) 
   const targetSchedules = schedules.get(target);
   if (!targetSchedules) return;
   if (callback) {
-    const entry = targetSchedules.get(callback);
-    if (entry) loop.schedules.delete(entry);
+    const existingSchedule = targetSchedules.get(callback);
+    if (existingSchedule) loop.schedules.delete(existingSchedule);
     targetSchedules.delete(callback);
   } else {
-    for (const entry of targetSchedules.values()) loop.schedules.delete(entry);
+    for (const existingSchedule of targetSchedules.values()) loop.schedules.delete(existingSchedule);
     targetSchedules.clear();
   }
   if (targetSchedules.size === 0) schedules.delete(target);

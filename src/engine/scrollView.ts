@@ -30,8 +30,8 @@ type Axis = 'vertical' | 'horizontal';
 
 /** A movement to an offset, requested by code or the mouse wheel. */
 interface Movement {
-  from: number;
-  to: number;
+  startOffset: number;
+  endOffset: number;
   /** Duration of the movement and the time that has passed, in seconds. */
   seconds: number;
   elapsed: number;
@@ -56,7 +56,7 @@ export class ScrollView extends Component {
   #offset = 0;
   #isDragging = false;
   /** Distance dragged since the previous frame, and the resulting speed in design units per second. */
-  #dragged = 0;
+  #draggedDistance = 0;
   #speed = 0;
   #movement: Movement | null = null;
 
@@ -104,10 +104,10 @@ export class ScrollView extends Component {
   }
 
   scrollTo(offset: number, seconds = 0) {
-    const to = this.#clampOffset(offset);
+    const endOffset = this.#clampOffset(offset);
     this.#speed = 0;
-    this.#movement = seconds > 0 ? { from: this.#offset, to, seconds, elapsed: 0 } : null;
-    if (!this.#movement) this.#setOffset(to);
+    this.#movement = seconds > 0 ? { startOffset: this.#offset, endOffset, seconds, elapsed: 0 } : null;
+    if (!this.#movement) this.#setOffset(endOffset);
   }
 
   scrollToTop(seconds = 0) {
@@ -127,7 +127,7 @@ export class ScrollView extends Component {
   }
 
   /** Called when the content has moved. Subclasses can extend this method. */
-  protected onMove() {
+  protected onContentMoved() {
     this.onScroll?.(this);
   }
 
@@ -138,7 +138,7 @@ export class ScrollView extends Component {
     else this.content.setPosition(left - offset, top);
     if (offset === this.#offset) return;
     this.#offset = offset;
-    this.onMove();
+    this.onContentMoved();
   }
 
   #clampOffset(offset: number) {
@@ -150,7 +150,7 @@ export class ScrollView extends Component {
   }
 
   #keepContentInView() {
-    if (this.#movement) this.#movement.to = this.#clampOffset(this.#movement.to);
+    if (this.#movement) this.#movement.endOffset = this.#clampOffset(this.#movement.endOffset);
     this.#setOffset(this.#isDragging ? this.#offset : this.#clampOffset(this.#offset));
   }
 
@@ -168,11 +168,11 @@ export class ScrollView extends Component {
     // A touch on a moving list is meant to stop it, so take the touch over without waiting for a drag.
     const isMoving = Math.abs(this.#speed) > MIN_SPEED;
     if (!isDragged && !isMoving) return;
-    touch.giveTo(this.node);
+    touch.transferTo(this.node);
     this.#isDragging = true;
     this.#movement = null;
     this.#speed = 0;
-    this.#dragged = 0;
+    this.#draggedDistance = 0;
   }
 
   #drag(touch: Touch) {
@@ -180,11 +180,11 @@ export class ScrollView extends Component {
     if (!this.#isDragging) return;
     const change = this.#getOffsetChange(touch.dx, touch.dy);
     const newOffset = this.#offset + change;
-    const nearestAllowed = this.#clampOffset(newOffset);
-    if (newOffset === nearestAllowed) this.#setOffset(newOffset);
+    const nearestAllowedOffset = this.#clampOffset(newOffset);
+    if (newOffset === nearestAllowedOffset) this.#setOffset(newOffset);
     else if (this.bounces) this.#setOffset(this.#offset + change * OVERSCROLL_FACTOR);
-    else this.#setOffset(nearestAllowed);
-    this.#dragged += change;
+    else this.#setOffset(nearestAllowedOffset);
+    this.#draggedDistance += change;
   }
 
   #endDrag(touch: Touch) {
@@ -197,8 +197,8 @@ export class ScrollView extends Component {
     touch.stop();
     // Most mice have only one wheel, so it scrolls horizontal lists as well.
     const change = this.#getOffsetChange(touch.dx, touch.dy) || touch.dy;
-    const target = this.#movement?.to ?? this.#offset;
-    this.scrollTo(target + change, WHEEL_SECONDS);
+    const targetOffset = this.#movement?.endOffset ?? this.#offset;
+    this.scrollTo(targetOffset + change, WHEEL_SECONDS);
   }
 
   override update(dt: number) {
@@ -210,18 +210,18 @@ export class ScrollView extends Component {
 
   #measureSpeed(dt: number) {
     if (dt > 0) {
-      const fingerSpeed = this.#dragged / dt;
+      const fingerSpeed = this.#draggedDistance / dt;
       this.#speed += (fingerSpeed - this.#speed) * Math.min(1, SPEED_ADAPTATION * dt);
     }
-    this.#dragged = 0;
+    this.#draggedDistance = 0;
   }
 
   #continueMovement(movement: Movement, dt: number) {
-    const { from, to, seconds } = movement;
+    const { startOffset, endOffset, seconds } = movement;
     movement.elapsed += dt;
     const share = Math.min(1, movement.elapsed / seconds);
     if (share === 1) this.#movement = null;
-    this.#setOffset(from + (to - from) * quadOut(share));
+    this.#setOffset(startOffset + (endOffset - startOffset) * quadOut(share));
   }
 
   /**

@@ -46,9 +46,9 @@ export class Spotlight extends Component {
   }
 }
 
-/** Whether a point in the space of `from` is on `node` or on one of its descendants. */
-function isHitAt(node: Node, from: Node, x: number, y: number): boolean {
+/** Whether a point in the space of `sourceNode` is on `node` or on one of its descendants. */
+function isHitAt(node: Node, sourceNode: Node, x: number, y: number): boolean {
   if (!node.isLive) return false;
-  const point = from.convertTo(node, x, y);
-  return node.isHit(point.x, point.y) || node.children.some((child) => isHitAt(child, from, x, y));
+  const point = sourceNode.convertTo(node, x, y);
+  return node.isHit(point.x, point.y) || node.children.some((child) => isHitAt(child, sourceNode, x, y));
 }

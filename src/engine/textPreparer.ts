@@ -35,19 +35,19 @@ export class TextPreparer {
     const addText = textPipe.addRenderable.bind(textPipe);
     textPipe.addRenderable = (text: Text, instructions) => {
       const isDrawn = text._gpuData[uid]?.currentKey === text.styleKey;
-      if (isDrawn || this.#hasTime) addText(text, instructions);
+      if (isDrawn || this.#hasTimeLeft) addText(text, instructions);
       else this.#postpone(text, () => privateRenderer.renderPipes.text._updateGpuText(text));
     };
     const addCounter = counterPipe.addRenderable.bind(counterPipe);
     counterPipe.addRenderable = (counter: BitmapText, instructions) => {
       // Only the first number of a counter is slow to draw.
       const wasDrawnBefore = !!counter._gpuData[uid];
-      if (wasDrawnBefore || this.#hasTime) addCounter(counter, instructions);
+      if (wasDrawnBefore || this.#hasTimeLeft) addCounter(counter, instructions);
       else this.#postpone(counter, () => privateRenderer.renderPipes.bitmapText.initGpuText(counter));
     };
   }
 
-  get #hasTime() {
+  get #hasTimeLeft() {
     return performance.now() < this.#deadline;
   }
 
@@ -58,7 +58,7 @@ export class TextPreparer {
   }
 
   /** Draws a frame that began at `frameStart`. Once `DRAW_TIME` has passed, new text is left for a later frame. */
-  drawInTime(frameStart: number, draw: () => void) {
+  drawWithTimeLimit(frameStart: number, draw: () => void) {
     this.#deadline = frameStart + DRAW_TIME;
     draw();
     this.#deadline = Infinity;

@@ -7,7 +7,7 @@ const SIDE = 128;
 /** Takes areas of this size until there is no room left. */
 function fill(shelves: Shelves, width: number, height: number) {
   const areas = [];
-  for (let area = shelves.takeArea(width, height); area; area = shelves.takeArea(width, height))
+  for (let area = shelves.reserveArea(width, height); area; area = shelves.reserveArea(width, height))
     areas.push(area);
   return areas;
 }
@@ -23,8 +23,8 @@ it('a released area on a sheet is reused, unless it is much too wide for the new
   const shelves = new Shelves(SIDE);
   const [area] = fill(shelves, 128, 32);
   shelves.releaseArea(area!);
-  expect(shelves.takeArea(32, 32)).toBeNull();
-  expect(shelves.takeArea(96, 32)).toBe(area);
+  expect(shelves.reserveArea(32, 32)).toBeNull();
+  expect(shelves.reserveArea(96, 32)).toBe(area);
 });
 
 it('a sheet can be divided into areas of another size once all its areas are released', () => {

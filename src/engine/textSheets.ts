@@ -46,30 +46,30 @@ export class Shelves {
 
   constructor(private readonly side: number) {}
 
-  takeArea(width: number, height: number): Area | null {
-    const area = this.#takeFromExistingRow(width, height) ?? this.#takeFromNewRow(width, height);
+  reserveArea(width: number, height: number): Area | null {
+    const area = this.#reserveInExistingRow(width, height) ?? this.#reserveInNewRow(width, height);
     if (area) this.#usedAreas++;
     return area;
   }
 
-  #takeFromExistingRow(width: number, height: number): Area | null {
+  #reserveInExistingRow(width: number, height: number): Area | null {
     for (const row of this.#rows) {
-      const area = row.height === height ? this.#takeFromRow(row, width) : null;
+      const area = row.height === height ? this.#reserveInRow(row, width) : null;
       if (area) return area;
     }
     return null;
   }
 
-  #takeFromNewRow(width: number, height: number): Area | null {
+  #reserveInNewRow(width: number, height: number): Area | null {
     const lastRow = this.#rows.at(-1);
     const y = lastRow ? lastRow.y + lastRow.height : 0;
     if (y + height > this.side) return null;
     const row = { y, height, end: 0, free: [] };
     this.#rows.push(row);
-    return this.#takeFromRow(row, width);
+    return this.#reserveInRow(row, width);
   }
 
-  #takeFromRow(row: Row, width: number): Area | null {
+  #reserveInRow(row: Row, width: number): Area | null {
     // Short text must not block a long area.
     const index = row.free.findIndex((area) => area.width >= width && area.width <= 2 * width);
     if (index >= 0) return row.free.splice(index, 1)[0]!;
@@ -150,17 +150,17 @@ function selectLastTextureUnit({ texture, limits }: WebGLRenderer) {
  * graphics card can draw from only a few textures at a time.
  */
 export function shareTextTextures(renderer: WebGLRenderer) {
-  const system = renderer.canvasText;
-  const getSeparateTexture = system.getTexture.bind(system);
-  const returnSeparateTexture = system.returnTexture.bind(system);
+  const textSystem = renderer.canvasText;
+  const getSeparateTexture = textSystem.getTexture.bind(textSystem);
+  const returnSeparateTexture = textSystem.returnTexture.bind(textSystem);
   const sheets: Sheet[] = [];
   /** The area that each text takes up on its sheet. */
   const areas = new WeakMap<Texture, Area>();
 
-  function takeArea(width: number, height: number) {
+  function reserveArea(width: number, height: number) {
     for (let i = 0; i < MAX_SHEETS; i++) {
       const sheet = (sheets[i] ??= new Sheet());
-      const area = sheet.shelves.takeArea(width, height);
+      const area = sheet.shelves.reserveArea(width, height);
       if (area) return { sheet, area };
     }
     return null;
@@ -178,11 +178,11 @@ export function shareTextTextures(renderer: WebGLRenderer) {
     const hasMargin = textWidth < canvas.width && textHeight < canvas.height;
     const areaWidth = Math.min(roundUp(textWidth + 1, AREA_STEP.width), canvas.width);
     const areaHeight = Math.min(roundUp(textHeight + 1, AREA_STEP.height), canvas.height);
-    const taken = hasMargin ? takeArea(areaWidth, areaHeight) : null;
-    taken?.sheet.uploadText(renderer, canvas, taken.area);
+    const reservation = hasMargin ? reserveArea(areaWidth, areaHeight) : null;
+    reservation?.sheet.uploadText(renderer, canvas, reservation.area);
     CanvasTextGenerator.returnCanvasAndContext(canvasAndContext);
-    if (!taken) return null;
-    const { sheet, area } = taken;
+    if (!reservation) return null;
+    const { sheet, area } = reservation;
     const texture = new Texture({
       source: sheet,
       frame: new Rectangle(area.x, area.row.y, textWidth, textHeight),
@@ -192,12 +192,12 @@ export function shareTextTextures(renderer: WebGLRenderer) {
     return texture;
   }
 
-  system.getTexture = ((options: CanvasTextOptions) => {
+  textSystem.getTexture = ((options: CanvasTextOptions) => {
     const { text, style, resolution = 1 } = options;
     selectLastTextureUnit(renderer);
     return drawOnSheet(String(text), style as TextStyle, resolution) ?? getSeparateTexture(options);
-  }) as typeof system.getTexture;
-  system.returnTexture = (texture) => {
+  }) as typeof textSystem.getTexture;
+  textSystem.returnTexture = (texture) => {
     const area = areas.get(texture);
     if (!area) return returnSeparateTexture(texture);
     (texture.source as Sheet).shelves.releaseArea(area);

@@ -47,7 +47,7 @@ export class Touch {
   }
 
   /** Passes the touch on to another node, for example when a list starts to scroll under a pressed button. */
-  giveTo(node: Node) {
+  transferTo(node: Node) {
     const previousTarget = this.target;
     this.isTakenOver = true;
     if (previousTarget === node) return;

@@ -4,9 +4,9 @@ import { report } from './report';
 const lastErrors = new WeakMap<object, string>();
 
 function reportNewError(item: object, error: unknown) {
-  const text = String(error);
-  if (lastErrors.get(item) === text) return;
-  lastErrors.set(item, text);
+  const errorText = String(error);
+  if (lastErrors.get(item) === errorText) return;
+  lastErrors.set(item, errorText);
   report.logFailure('An update of the game loop', error);
 }
 

@@ -41,7 +41,7 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
   }
 
   protected getButtonInfo(event: E): TableButtonInfo | null {
-    return event.tableButton;
+    return event.tableButtonInfo;
   }
 
   protected get visibleButtonInfo(): TableButtonInfo | null {

@@ -13,8 +13,8 @@ export abstract class EventStartView extends BaseUI {
    * fails.
    */
   onGoBtnClk() {
-    const eventView = this.view && this.gameCore.uiMng.openUI(this.view);
-    if (eventView) eventView.then(() => this.closeUI());
+    const popup = this.view && this.gameCore.uiMng.openUI(this.view);
+    if (popup) popup.then(() => this.closeUI());
     else this.closeUI();
   }
 }

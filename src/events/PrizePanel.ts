@@ -38,7 +38,7 @@ export class PrizePanel extends Panel {
 
   show(prizes: readonly Prize[], { prizeDelay, closeAfter, onClosed }: ShowPrizesOptions) {
     this.#onClosed = onClosed;
-    for (const oldTiles of [...this.prizes.children]) oldTiles.destroy();
+    for (const oldRow of [...this.prizes.children]) oldRow.destroy();
     const tileSize = Math.min(MAX_TILE_SIZE, MAX_WIDTH / Math.max(prizes.length, 1));
     this.prizes.add(layoutRow({ gap: 12 }, ...prizes.map((prize) => prizeTile(prize, tileSize))));
     this.lightEffect.play('animation');

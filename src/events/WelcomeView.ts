@@ -30,7 +30,7 @@ export abstract class WelcomeView<E extends EventWithFirstBonus = EventWithFirst
    */
   protected guideNewPlayer(_event: E) {}
 
-  protected finishFirstBonus(event: E) {
+  protected continueAfterFirstBonus(event: E) {
     this.refresh();
     this.guideNewPlayer(event);
   }
@@ -49,7 +49,7 @@ export abstract class WelcomeView<E extends EventWithFirstBonus = EventWithFirst
     event.claimInitReward = true;
     const closeBonusPanel = () => {
       this.bonusPanel.close();
-      this.finishFirstBonus(event);
+      this.continueAfterFirstBonus(event);
     };
     sendFromButton(this.bonusButton, this.viewOptions.firstBonusCommand, null, {
       onAnswer: closeBonusPanel,

@@ -11,13 +11,13 @@ export abstract class BaseManager {
   setGameCoreComplete() {}
 
   /** Delays screen changes until the player returns to the game or the next scene has opened. */
-  cacheUIData(work: () => void) {
-    this.uiCacheDataList.push(work);
+  cacheUIData(callback: () => void) {
+    this.uiCacheDataList.push(callback);
   }
 
   /** Makes the delayed screen changes, newest first. Some of them may be delayed again. */
   judgeUICache() {
-    for (const work of this.uiCacheDataList.splice(0).reverse()) work();
+    for (const callback of this.uiCacheDataList.splice(0).reverse()) callback();
   }
 
   onSceneLoaded() {

@@ -20,7 +20,7 @@ const isDestroyed = (target: object | null) => target instanceof Component && ta
  */
 export class Listeners<L> {
   /** Lists are replaced instead of changed, so `callEach` can safely finish the list that it has started. */
-  readonly #listsByName = new Map<string, readonly Entry<L>[]>();
+  readonly #entriesByEvent = new Map<string, readonly Entry<L>[]>();
   /**
    * All targets that have been added. A closing scene calls `removeTarget` for hundreds of objects, and this set makes
    * it quick to skip unknown ones.
@@ -28,15 +28,15 @@ export class Listeners<L> {
   readonly #knownTargets = new WeakSet<object>();
 
   has(eventName: string) {
-    return this.#listsByName.has(eventName);
+    return this.#entriesByEvent.has(eventName);
   }
 
   /** Adds a listener for an event. Adding the same listener again for the same target has no effect. */
   add(eventName: string, target: object | null, listener: L, needsEventName = false) {
-    const list = this.#listsByName.get(eventName) ?? [];
-    if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
+    const entries = this.#entriesByEvent.get(eventName) ?? [];
+    if (entries.some((entry) => entry.target === target && entry.listener === listener)) return;
     if (target) this.#knownTargets.add(target);
-    this.#listsByName.set(eventName, [...list, { target, listener, needsEventName, isRemoved: false }]);
+    this.#entriesByEvent.set(eventName, [...entries, { target, listener, needsEventName, isRemoved: false }]);
   }
 
   /** Removes a target's listener for an event, or all of its listeners for this event if `listener` is omitted. */
@@ -51,20 +51,23 @@ export class Listeners<L> {
   removeTarget(target: object): string[] {
     if (!this.#knownTargets.delete(target)) return [];
     const names: string[] = [];
-    for (const [eventName, list] of this.#listsByName)
-      if (list.some((entry) => entry.target === target)) names.push(eventName);
+    for (const [eventName, entries] of this.#entriesByEvent)
+      if (entries.some((entry) => entry.target === target)) names.push(eventName);
     for (const eventName of names) this.remove(eventName, target);
     return names;
   }
 
-  callEach(eventName: string, call: (listener: L, target: object | null, needsEventName: boolean) => void) {
+  callEach(
+    eventName: string,
+    callListener: (listener: L, target: object | null, needsEventName: boolean) => void,
+  ) {
     this.#removeWhere(eventName, ({ target }) => isDestroyed(target));
-    const list = this.#listsByName.get(eventName) ?? [];
-    for (let i = list.length - 1; i >= 0; i--) {
-      const { listener, target, needsEventName, isRemoved } = list[i]!;
+    const entries = this.#entriesByEvent.get(eventName) ?? [];
+    for (let i = entries.length - 1; i >= 0; i--) {
+      const { listener, target, needsEventName, isRemoved } = entries[i]!;
       if (isRemoved || isDestroyed(target) || (target && mutedTargets.has(target))) continue;
       try {
-        call(listener, target, needsEventName);
+        callListener(listener, target, needsEventName);
       } catch (error) {
         LogUtil.err('Listeners', `A listener for "${eventName}" failed`, error);
       }
@@ -72,14 +75,14 @@ export class Listeners<L> {
   }
 
   #removeWhere(eventName: string, shouldRemove: (entry: Entry<L>) => boolean) {
-    const list = this.#listsByName.get(eventName);
-    if (!list?.some(shouldRemove)) return;
+    const entries = this.#entriesByEvent.get(eventName);
+    if (!entries?.some(shouldRemove)) return;
     const remainingEntries: Entry<L>[] = [];
-    for (const entry of list) {
+    for (const entry of entries) {
       if (shouldRemove(entry)) entry.isRemoved = true;
       else remainingEntries.push(entry);
     }
-    if (remainingEntries.length) this.#listsByName.set(eventName, remainingEntries);
-    else this.#listsByName.delete(eventName);
+    if (remainingEntries.length) this.#entriesByEvent.set(eventName, remainingEntries);
+    else this.#entriesByEvent.delete(eventName);
   }
 }

@@ -25,10 +25,10 @@ export class FacebookProfile {
     return this.strFBID !== '';
   }
 
-  setFBInviteInfo(token: string, name: string, picture: string) {
+  setFBInviteInfo(token: string, name: string, pictureUrl: string) {
     this.strIToken = token;
     this.strFBName = name;
-    this.strIconUrl = picture;
+    this.strIconUrl = pictureUrl;
   }
 
   initWithSFSPlayer({ variables }: SeatedUser) {

@@ -30,7 +30,7 @@ export class GiftPrefabCache extends Component {
   }
 
   /** Returns the price of a gift, or -1 if it is unknown. Gift ids start at 1. */
-  getPriceWithGiftID(id: number) {
-    return this.arrFactor[id - 1] ?? -1;
+  getPriceWithGiftID(giftId: number) {
+    return this.arrFactor[giftId - 1] ?? -1;
   }
 }

@@ -132,7 +132,7 @@ it('opens a promotion automatically as soon as its pictures have been loaded', (
   loads[0]!.answer('gone');
   expect(loads.slice(1).map(({ address }) => address)).toEqual([rich.icon, 'picture1', 'picture2']);
   loads[1]!.answer();
-  expect(login.queuedPopups).toEqual([]);
+  expect(login.queuedPopupNames).toEqual([]);
   loads[2]!.answer();
   expect(login.popups).toMatchObject([{ flowName: AUTO_POPUP, args: { id: 2 } }]);
   expect(ptProfile.isPromotionReady(ptProfile.getPromotionList()[1]!, LAYOUT.PAGE)).toBe(false);
@@ -140,7 +140,7 @@ it('opens a promotion automatically as soon as its pictures have been loaded', (
   ptProfile.setOffTaskSuccCb(listener);
   login.popups.length = 0;
   loads[3]!.answer();
-  expect([login.queuedPopups, listener.times]).toEqual([[], 2]);
+  expect([login.queuedPopupNames, listener.times]).toEqual([[], 2]);
 });
 
 it('loads the pictures of the next promotion if a picture has not arrived after ten seconds', () => {

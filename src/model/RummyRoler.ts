@@ -132,8 +132,8 @@ export class RummyRoler extends VXObject {
     this.dropPoint = 0;
   }
 
-  onUserLevelUp({ i }: Common_I) {
-    this.chipsWin += i ?? 0;
+  onUserLevelUp({ i: bonus }: Common_I) {
+    this.chipsWin += bonus ?? 0;
   }
 
   #raiseDropPoint() {

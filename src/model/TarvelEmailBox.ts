@@ -16,8 +16,8 @@ export class TarvelEmailBox extends VXObject {
     acceptcollRequst: ({ is }) => this.#markAsRead(new Set([is[1]])),
   };
 
-  #markAsRead(ids: ReadonlySet<number | undefined>) {
-    for (const mail of this.#mails) if (ids.has(mail.id)) mail.isread = true;
+  #markAsRead(mailIds: ReadonlySet<number | undefined>) {
+    for (const mail of this.#mails) if (mailIds.has(mail.id)) mail.isread = true;
   }
 
   /** Returns the list itself, not a copy. */

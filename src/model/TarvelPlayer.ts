@@ -49,7 +49,7 @@ export class TarvelPlayer extends TarvelUser {
 
   constructor() {
     super();
-    this.trProfile.loadDeviceValues();
+    this.trProfile.loadStoredValues();
   }
 
   /** Limited-time events, in the order in which the lobby shows them from top to bottom. */
@@ -81,7 +81,7 @@ export class TarvelPlayer extends TarvelUser {
   }
 
   override onMsgReceived(command: string, data: unknown) {
-    if (command !== 'ginresult' || this.#rememberResult(data as Answer<'ginresult'>))
+    if (command !== 'ginresult' || this.#rememberNewResult(data as Answer<'ginresult'>))
       super.onMsgReceived(command, data);
   }
 
@@ -89,10 +89,10 @@ export class TarvelPlayer extends TarvelUser {
    * The server resends a game's result when the client requests the table state, but the gains must be counted only
    * once.
    */
-  #rememberResult({ roundId }: Answer<'ginresult'>) {
-    const previousId = this.#lastResultId;
+  #rememberNewResult({ roundId }: Answer<'ginresult'>) {
+    const previousResultId = this.#lastResultId;
     this.#lastResultId = `${ITarvel.getCurSFSRoom()?.id ?? ''} ${roundId}`;
-    return this.#lastResultId !== previousId;
+    return this.#lastResultId !== previousResultId;
   }
 
   protected override get messageReceivers(): readonly (VXObject | null)[] {

@@ -75,7 +75,7 @@ it("fills the player's records from the messages after a login", () => {
   expect(festivalProfile.petState).toMatchObject({ isOpen: true, curUnlockPetLevel: 2, elements: { 1: 3 } });
   expect(festivalProfile.snakeState.isOpen).toBe(false);
   expect(ptProfile.getPromotionList()).toEqual([]);
-  expect(login.queuedPopups).toEqual([
+  expect(login.queuedPopupNames).toEqual([
     'QUEST_FLOWER_MAIN_VIEW',
     'BATTLE_PASS_VIEW',
     'GIN_RUMMY_HALLOWEEN_2021_VIEW',

@@ -38,7 +38,7 @@ const getWeight = ([, , , weight]: HostRow) =>
   typeof weight === 'number' && Number.isFinite(weight) && weight > 0 ? weight : 0;
 
 /** Returns the valid servers in a list, or null if there are none. Throws if the text is not JSON. */
-function parseConfig(text: string): HostConfig | null {
+function parseHostConfig(text: string): HostConfig | null {
   const config = JSON.parse(text) as { GS?: unknown; default?: unknown } | null;
   const rows = Array.isArray(config?.GS) ? config.GS.filter(isHostRow) : [];
   return rows.length && isHostRow(config?.default) ? { GS: rows, default: config.default } : null;
@@ -71,14 +71,14 @@ export class HostList {
   constructor(private readonly reportEvent: (event: DataAnalysisKey) => void) {}
 
   async load(onFound?: HostFound) {
-    const row = (await this.#downloadHost()) ?? this.#selectCachedHost();
-    onFound?.(row[0], row[1], row[2]);
+    const hostRow = (await this.#downloadHost()) ?? this.#selectCachedHost();
+    onFound?.(hostRow[0], hostRow[1], hostRow[2]);
   }
 
   loadFromCache(onFound: HostFound) {
     LogUtil.debug('HostList', 'Host Config Load From Cache!');
-    const row = this.#selectCachedHost('Server_Config_Error_Cache');
-    onFound(row[0], row[1], row[2]);
+    const hostRow = this.#selectCachedHost('Server_Config_Error_Cache');
+    onFound(hostRow[0], hostRow[1], hostRow[2]);
   }
 
   async #downloadHost(): Promise<HostRow | null> {
@@ -88,7 +88,7 @@ export class HostList {
     LogUtil.info('HostList', url);
     try {
       const text = await fetchText(url, AbortSignal.timeout(DOWNLOAD_TIMEOUT));
-      const config = this.#parseDownload(text);
+      const config = this.#parseDownloadedConfig(text);
       if (config) {
         LocalStorage.saveLocalData(TARV_HOST_CACHE, text);
         this.reportEvent('Server_Config_Success');
@@ -102,11 +102,11 @@ export class HostList {
     return null;
   }
 
-  #parseDownload(text: string): HostConfig | null {
+  #parseDownloadedConfig(text: string): HostConfig | null {
     if (!text) return null;
     LogUtil.debug('HostList', 'Host Config Download Succ');
     try {
-      return parseConfig(text);
+      return parseHostConfig(text);
     } catch (error) {
       LogUtil.info('HostList', text);
       LogUtil.err('HostList', 'There is error parse Host config on Down', error);
@@ -119,7 +119,7 @@ export class HostList {
     const text = LocalStorage.getLocalData(TARV_HOST_CACHE);
     if (!text) return TARV_HOST_DEFAULT;
     try {
-      const config = parseConfig(text);
+      const config = parseHostConfig(text);
       if (config) return selectHost(config);
     } catch {
       // The error is reported below.

@@ -58,8 +58,8 @@ export class ISmartFoxNative implements Transport {
   }
 
   /** No token is needed here. The app's native code logs in to the social network and adds the token itself. */
-  setUserName(name: string) {
-    this.#bridge?.setUserName(name);
+  setUserName(userName: string) {
+    this.#bridge?.setUserName(userName);
   }
 
   getLastHeartBeatTime() {
@@ -81,11 +81,11 @@ export class ISmartFoxNative implements Transport {
     if (command === 'ConnectionRetry' || command === 'ConnectionLost') this.#isConnect = false;
     this.#notifyListener(
       command ?? '',
-      command === 'RoomJoin' ? { ...event, users: this.#getUsers() } : event,
+      command === 'RoomJoin' ? { ...event, users: this.#getRoomUsers() } : event,
     );
   }
 
-  #getUsers() {
+  #getRoomUsers() {
     const json = this.#bridge?.getCurRoomUserList();
     return json ? parseJson<object[]>(json, [], 'There is error parse sfs cur self json on js') : [];
   }

@@ -53,8 +53,8 @@ const copyRoom = (room: SFSRoom): ServerRoom => ({
 });
 
 const copyMessage = (parameters: SFSObject | null) => {
-  const m = parameters?.get('m') as string | null | undefined;
-  return m ? { m } : {};
+  const text = parameters?.get('m') as string | null | undefined;
+  return text ? { m: text } : {};
 };
 
 type CopyEvent = (event: LibraryEvent, client: SmartFox) => TransportEvent;
@@ -163,8 +163,8 @@ export class ISmartFoxWeb implements Transport {
     return !this.#isConnecting && this.#client !== null;
   }
 
-  setUserName(name: string, token = '') {
-    this.#userName = name;
+  setUserName(userName: string, token = '') {
+    this.#userName = userName;
     this.#token = token;
   }
 
@@ -262,11 +262,11 @@ export class ISmartFoxWeb implements Transport {
 
   /** Passes on the events of a client until another client replaces it. */
   #addListeners(client: SmartFox) {
-    for (const [name, [command, copyData]] of Object.entries(EVENTS)) {
+    for (const [eventName, [command, copyData]] of Object.entries(EVENTS)) {
       const listener = (event?: LibraryEvent) => {
         if (client === this.#client) this.#onEvent(command || (event?.cmd ?? ''), copyData(event!, client));
       };
-      client.addEventListener(name, listener, this);
+      client.addEventListener(eventName, listener, this);
     }
   }
 

@@ -3,7 +3,7 @@ import type { Pack } from '#core/money/packs';
 import { TarvelUser } from '#model/TarvelUser';
 import { getDayState } from './signIn/calendar';
 import { choosePack } from './offers/ChipsNotEnough';
-import { listEmails } from './mail/letters';
+import { getVisibleEmails } from './mail/letters';
 import { getDaysUntilNextRanking } from './social/Friends';
 import { sortByPresence, sortByRank, describePresence, isJoinable } from './social/presence';
 
@@ -81,6 +81,6 @@ it('the weekly ranking ends at midnight in India', () => {
 
 it('the older mailbox hides messages of unsupported types and coins that were already claimed', () => {
   const mail = (id: number, type: number, isread = false) => ({ id, type, isread, senddate: -id }) as never;
-  const shown = listEmails([mail(1, 0), mail(2, 0, true), mail(3, 1, true), mail(4, 20), mail(5, 2)]);
+  const shown = getVisibleEmails([mail(1, 0), mail(2, 0, true), mail(3, 1, true), mail(4, 20), mail(5, 2)]);
   expect(shown.map(({ id }) => id)).toEqual([3, 1]);
 });

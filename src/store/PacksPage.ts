@@ -40,11 +40,11 @@ const getShortId = ({ id }: Pack) => id.split('.').slice(3).join('.');
  */
 function choosePackIndexes(
   kind: PackKind,
-  hasVideo: boolean,
+  hasFreeCard: boolean,
   packCount: number,
 ): readonly (number | typeof FREE_CARD)[] {
   if (kind === 'tokens') return TOKEN_PACKS;
-  if (hasVideo) return PACKS_WITH_FREE_CARD;
+  if (hasFreeCard) return PACKS_WITH_FREE_CARD;
   return [...Array(packCount).keys()].slice(0, 6);
 }
 
@@ -52,11 +52,11 @@ function choosePackIndexes(
  * Returns the packs that the store sells, smallest first. App stores send only ids, amounts and prices, so the rest of
  * the data comes from the game's own lists.
  */
-function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE_CARD)[] {
+function findPacks(kind: PackKind, hasFreeCard: boolean): (StoreItem | typeof FREE_CARD)[] {
   if (arePricesMissing()) return kind === 'tokens' ? [FREE_CARD] : [];
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
   const knownProducts = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
-  return choosePackIndexes(kind, hasVideo, packs.length).flatMap((packIndex, cardIndex) => {
+  return choosePackIndexes(kind, hasFreeCard, packs.length).flatMap((packIndex, cardIndex) => {
     if (packIndex === FREE_CARD) return FREE_CARD;
     const pack = packs[packIndex];
     if (!pack) return [];
@@ -77,7 +77,7 @@ export class PacksPage extends BaseComponent {
 
   kind!: PackKind;
   /** Whether the first card gives a reward for watching a video instead of selling a pack. Used in instant games. */
-  hasVideo = runtime.isInstantGame;
+  hasFreeCard = runtime.isInstantGame;
   /** Creates a card for each pack and positions the cards. `null` stands for the free card. */
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
@@ -89,7 +89,7 @@ export class PacksPage extends BaseComponent {
   override initComplete() {
     const { uiMng, gameMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.updateCards);
-    uiMng.addListener(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED, this, () => this.updateRetryButton(true));
+    uiMng.addListener(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED, this, () => this.updateEmptyNotice(true));
     uiMng.addListener(Command.UI_CMD_IAB_SERVICE_CONNECTED, this, () => gameMng.getNativeSkuDetails());
     if (this.emptyNotice.active)
       gameMng.getNativeSkuDetails([], false, (reason) => this.#showLoadingError(reason));
@@ -102,14 +102,14 @@ export class PacksPage extends BaseComponent {
   }
 
   updateCards() {
-    const packs = findPacks(this.kind, this.hasVideo);
+    const packs = findPacks(this.kind, this.hasFreeCard);
     this.emptyNotice.active = !packs.some(Boolean);
     this.cards.removeAllChildren();
     for (const card of this.makeCards(packs)) this.cards.addChild(card);
-    this.updateRetryButton(false);
+    this.updateEmptyNotice(false);
   }
 
-  updateRetryButton(canRetry: boolean) {
+  updateEmptyNotice(canRetry: boolean) {
     this.retryButton.node.active = canRetry;
     if (canRetry)
       this.message.string =
@@ -123,7 +123,7 @@ export class PacksPage extends BaseComponent {
   }
 
   onReloadBtnClk() {
-    this.updateRetryButton(false);
+    this.updateEmptyNotice(false);
     this.gameCore.gameMng.reconnectIABService();
   }
 }

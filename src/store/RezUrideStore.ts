@@ -40,13 +40,13 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     super.initComplete();
     const { uiMng } = this.gameCore;
     this.openPageByIndex(0);
-    for (const unlocked of [
+    for (const event of [
       Command.UI_CMD_PRIVATE_UNLOCK,
       Command.UI_CMD_AUTOSORT_UNLOCK,
       Command.UI_CMD_DISCARDREADER_UNLOCK,
       Command.UI_CMD_USER_INFO_GOTTEN,
     ])
-      uiMng.addListener(unlocked, this, this.onRefreshItemsCountDown);
+      uiMng.addListener(event, this, this.onRefreshItemsCountDown);
     this.#initialBalances = formatBalances();
     schedule(this, this.onRefreshItemsCountDown, 1);
     this.onRefreshItemsCountDown();

@@ -14,8 +14,8 @@ export class StoreVip extends BaseComponent {
   #isForCoins = true;
 
   override initComplete() {
-    for (const change of [Command.UI_CMD_VIP_CHANGE, Command.UI_CMD_USER_INFO_GOTTEN])
-      this.gameCore.uiMng.addListener(change, this, this.showVipLevel);
+    for (const event of [Command.UI_CMD_VIP_CHANGE, Command.UI_CMD_USER_INFO_GOTTEN])
+      this.gameCore.uiMng.addListener(event, this, this.showVipLevel);
     this.showVipLevel();
   }
 

@@ -54,7 +54,7 @@ export class TestDevice {
   constructor(os: OperatingSystem) {
     runtime.os = os;
     if (os === 'Browser') {
-      Object.assign(globalThis, { FB: this.#pageSdk, FBInstant: this.#instantGamesSdk });
+      Object.assign(globalThis, { FB: this.#socialSdk, FBInstant: this.#instantGamesSdk });
       return;
     }
     for (const name of OBJECTS) Object.assign(native, { [name]: this.#createRecorder(name) });
@@ -137,11 +137,11 @@ export class TestDevice {
       this.#completePurchase((orderId) => njb.oniOSBuyResponse(Base64.encode(productId), orderId)),
   };
 
-  #createRecorder(name: string) {
+  #createRecorder(objectName: string) {
     const get =
-      (_: object, method: string) =>
+      (_target: object, method: string) =>
       (...values: unknown[]) =>
-        this.#recordCall(`${name}.${method}`, values);
+        this.#recordCall(`${objectName}.${method}`, values);
     return new Proxy({}, { get });
   }
 
@@ -153,7 +153,10 @@ export class TestDevice {
     ) as never;
   }
 
-  #sendPrices(productIds: string, createDetails: (id: string, text: string, micros: number) => object) {
+  #sendPrices(
+    productIds: string,
+    createDetails: (id: string, priceText: string, priceMicros: number) => object,
+  ) {
     const productDetails = productIds.split(',').map((id) =>
       JSON.stringify({
         title: getProductTitle(id),
@@ -225,7 +228,7 @@ export class TestDevice {
     return { status: 'connected', authResponse: { userID, accessToken, grantedScopes: 'email' } };
   }
 
-  get #pageSdk(): SocialSdk {
+  get #socialSdk(): SocialSdk {
     const sendLoginStatus = (callback: (status: LoginStatus) => void) =>
       callLater(() => callback(this.#loginStatus));
     return {

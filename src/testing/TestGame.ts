@@ -122,7 +122,7 @@ export class TestGame {
       clock: this.clock,
       random,
       table: {
-        getDeclareObj: () => this.hand.getDeclareObj(),
+        getDeclaration: () => this.hand.getDeclaration(),
         getUserWithPlayerID: (playerId) => this.table.getUserWithPlayerID(playerId),
         refreshPlayerPointLabel: () => {},
         stopDealCardEffect: () => {},
@@ -191,13 +191,13 @@ export class TestGame {
     if (to === 'pile') this.#discardPile.push(card);
   }
 
-  #onDeal(record: OfflineMessage<'rummystart'>) {
+  #onDeal(message: OfflineMessage<'rummystart'>) {
     this.#cardPlaces.clear();
     this.#discardPile.length = 0;
-    this.#stockCount = record.leftover;
-    this.hand.onRoundStart(record);
+    this.#stockCount = message.leftover;
+    this.hand.onRoundStart(message);
     for (const card of this.hand.cards) this.#moveCard(card, undefined, 'hand');
-    this.#moveCard(changeCardIndexToClient(record.commonCard), undefined, 'pile');
+    this.#moveCard(changeCardIndexToClient(message.commonCard), undefined, 'pile');
   }
 
   #onTurn({ next_id, canPass, onlyStock }: OfflineMessage<'rummynext'>) {
@@ -234,7 +234,10 @@ export class TestGame {
   #chooseDiscard(cards: readonly ClientCardId[]) {
     return cards
       .filter((card) => card !== this.controller.upCard)
-      .map((card) => ({ card, deadwoodPoints: getDeadwoodPoints(cards.filter((other) => other !== card)) }))
+      .map((card) => ({
+        card,
+        deadwoodPoints: getDeadwoodPoints(cards.filter((otherCard) => otherCard !== card)),
+      }))
       .reduce((bestChoice, choice) =>
         choice.deadwoodPoints <= bestChoice.deadwoodPoints ? choice : bestChoice,
       );
@@ -245,11 +248,11 @@ export class TestGame {
   }
 
   #onKnock({ playerId }: OfflineMessage<'rummydeclarewin'>) {
-    if (playerId === 2) this.controller.trainingUserDeclare(this.hand.getDeclareObj());
+    if (playerId === 2) this.controller.trainingUserDeclare(this.hand.getDeclaration());
   }
 
-  #onResult(record: OfflineMessage<'rummyshowintegral'>) {
-    const results = Object.values(record.results);
+  #onResult(message: OfflineMessage<'rummyshowintegral'>) {
+    const results = Object.values(message.results);
     const [player, computer] = [1, 2].map((id) => results.find(({ playerId }) => playerId === id));
     if (!player || !computer) return;
 
@@ -260,10 +263,10 @@ export class TestGame {
       if (cards.has(card) !== (place === 'computer')) this.#addFailure(`${card} was last seen at ${place}`);
 
     // The client calculates the points of each hand. Their sum has to match the total score in the message.
-    const { scores } = scoreRound(record, { playerId: 1, multiplier: 1 });
+    const { scores } = scoreRound(message, { playerId: 1, multiplier: 1 });
     scores.forEach((score, index) => (this.#points[index]! += score));
     const total = [player.finalscore, computer.finalscore].join(' : ');
-    if (record.knockId > 0 && total !== this.#points.join(' : '))
+    if (message.knockId > 0 && total !== this.#points.join(' : '))
       this.#addFailure(`The game does not stand at ${total}`);
   }
 }

@@ -140,7 +140,7 @@ export class TestLogin {
   }
 
   /** Names of the popups in the lobby's queue, as in `UIInfo`. */
-  get queuedPopups() {
+  get queuedPopupNames() {
     const getPopupName = (entry: UIInfoEntry) =>
       Object.entries(UIInfo).find(([, knownEntry]) => knownEntry === entry)![0];
     return this.popups.map(({ entry }) => getPopupName(entry));

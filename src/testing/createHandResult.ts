@@ -6,7 +6,8 @@ import { parseCards } from '#rules/gin/cardNames';
 import { makeGroupToProtoObj } from '#rules/gin/groupMessages';
 
 /** Converts cards such as "5H 6H" to the format of the server's messages. */
-export const toKeyedCards = (text: string) => table.createFromArray(changeCardsToServer(parseCards(text)));
+export const toKeyedCards = (cardNames: string) =>
+  table.createFromArray(changeCardsToServer(parseCards(cardNames)));
 
 /**
  * Creates a player's result for a hand. The cards are grouped in the given order, as if the player had arranged them.
@@ -14,7 +15,7 @@ export const toKeyedCards = (text: string) => table.createFromArray(changeCardsT
 export function createHandResult(
   playerId: number,
   cardNames: string,
-  num: number,
+  deadwoodPoints: number,
   otherFields: Partial<RoundResult> = {},
 ): RoundResult {
   const groups = makeGroupToProtoObj(groupInOrder(parseCards(cardNames)));
@@ -22,5 +23,5 @@ export function createHandResult(
     groups.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
   );
   const emptyResult = { finalscore: null, undercut: null, gin: null, layoffs: {}, roundscore: 0 };
-  return { playerId, userId: playerId, num, group, ...emptyResult, ...otherFields };
+  return { playerId, userId: playerId, num: deadwoodPoints, group, ...emptyResult, ...otherFields };
 }

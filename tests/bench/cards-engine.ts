@@ -5,7 +5,7 @@ import { page } from '#engine/page';
 import { Picture } from '#engine/picture';
 import { loadPictures } from '#engine/pictures';
 import { root } from '#engine/root';
-import { CARD_COUNT, getCardPosition, CARD_PICTURES, NUMBER_COUNT, getNumberPosition } from './cards';
+import { CARD_COUNT, getCardPosition, CARD_PICTURES, NUMBER_COUNT, getMovingNumber } from './cards';
 
 class MovingCards extends Component {
   readonly #cards = Array.from({ length: CARD_COUNT }, (_, index) => {
@@ -32,7 +32,7 @@ class MovingCards extends Component {
       card.angle = angle;
     });
     this.#numbers.forEach((number, index) => {
-      const { x, y, text } = getNumberPosition(index, this.#time);
+      const { x, y, text } = getMovingNumber(index, this.#time);
       number.node.setPosition(x - 568, 320 - y);
       number.string = text;
     });

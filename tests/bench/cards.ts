@@ -8,7 +8,7 @@ export const getCardPosition = (index: number, time: number) => ({
   angle: 20 * Math.sin(time + index),
 });
 
-export const getNumberPosition = (index: number, time: number) => ({
+export const getMovingNumber = (index: number, time: number) => ({
   x: 60 + (index % 8) * 130,
   y: 40 + Math.floor(index / 8) * 120,
   text: String(Math.floor(time * 1000) + index * 1000),

@@ -19,9 +19,9 @@ declare global {
 
 /**
  * Plays at the table in the page like a person, by looking at the game and sending pointer events. The game's clock
- * runs as fast as the machine allows. Returns the name of the first of `views` that opens.
+ * runs as fast as the machine allows. Returns the name of the first of `awaitedViews` that opens.
  */
-async function play(views: readonly string[]): Promise<string> {
+async function play(awaitedViews: readonly string[]): Promise<string> {
   const STEP = 0.1;
   const canvas = document.querySelector('canvas')!;
   const scale = innerWidth / innerHeight > 1.75 ? innerHeight / 640 : innerWidth / 1136;
@@ -99,7 +99,9 @@ async function play(views: readonly string[]): Promise<string> {
   for (let step = 0; step < 20_000; step++) {
     const layer = scenes.current!.getChildByName('VXPopUpManager')!;
     const popups = layer.children as VXPopUpNode[];
-    const openView = views.find((view) => popups.some(({ name, viewCtrl }) => viewCtrl && name === view));
+    const openView = awaitedViews.find((view) =>
+      popups.some(({ name, viewCtrl }) => viewCtrl && name === view),
+    );
     const tip = popups.find(({ name }) => name === 'GuideTipPopup')?.viewCtrl;
     if (tip) followTutorial(tip as GuideTipPopup);
     else if (!layer.children.length) makeMove();
@@ -113,7 +115,7 @@ async function play(views: readonly string[]): Promise<string> {
     // Views take real time to load, and their pictures need the page to draw frames.
     await (popups.some(({ viewCtrl }) => !viewCtrl) ? new Promise(requestAnimationFrame) : waitForServer());
   }
-  throw new Error(`None of these opened: ${views.join(', ')}`);
+  throw new Error(`None of these opened: ${awaitedViews.join(', ')}`);
 }
 
-export const playUntil = (page: Page, ...views: string[]) => page.evaluate(play, views);
+export const playUntil = (page: Page, ...awaitedViews: string[]) => page.evaluate(play, awaitedViews);

@@ -1,12 +1,8 @@
 import { TarvelUser } from '#model/TarvelUser';
 
 /** Creates a user for samples. `icon` is the avatar's number. */
-export function createSampleUser(
-  strTRName: string,
-  icon: number,
-  profile: Partial<TarvelUser['trProfile']> = {},
-) {
+export function createSampleUser(name: string, icon: number, profile: Partial<TarvelUser['trProfile']> = {}) {
   const user = new TarvelUser();
-  Object.assign(user.trProfile, { strTRName, strIconID: String(icon), ...profile });
+  Object.assign(user.trProfile, { strTRName: name, strIconID: String(icon), ...profile });
   return user;
 }

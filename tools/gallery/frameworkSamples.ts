@@ -37,7 +37,7 @@ const createPopupEntry = (name: string): UIInfoEntry<Alert> => ({
  * Returns a node that calls `callback` when it is shown. Popups opened by the callback behave as in the game: they are
  * animated, cover each other and react to the back key.
  */
-function runWhenShown(callback: () => void) {
+function createNodeThatRuns(callback: () => void) {
   const starter = make(RunWhenShown);
   starter.onShown = callback;
   return starter.node;
@@ -102,11 +102,11 @@ const ALERT_ARGUMENTS: Message[] = [
 
 /** Alerts with different texts, side by side. */
 function alerts() {
-  const alertNodes = ALERT_ARGUMENTS.map((message, index) => {
+  const alertNodes = ALERT_ARGUMENTS.map((alertArguments, index) => {
     const node = buildAlert();
     const alert = node.getComponent(Alert)!;
     alert.blackBg!.active = false;
-    alert.updateUI(...message);
+    alert.updateUI(...alertArguments);
     return new Node({ x: ((index % 2) - 0.5) * 560, y: (0.5 - Math.floor(index / 2)) * 315 }, node);
   });
   return new Node({}, ...alertNodes);
@@ -148,28 +148,29 @@ function countdownBars() {
 }
 
 export function sceneCurtain() {
-  const node = buildCover();
-  return runWhenShown(() => node.getComponent(LoadingBg)!.showCurtain()).add(node);
+  const curtainNode = buildCover();
+  return createNodeThatRuns(() => curtainNode.getComponent(LoadingBg)!.showCurtain()).add(curtainNode);
 }
 
 /** Samples of the framework's popups, loading indicators and number displays, each used as in the game. */
 export const frameworkSamples: Record<string, Prefab> = {
   Alerts: alerts,
   'Popup over popup': () =>
-    runWhenShown(() => {
+    createNodeThatRuns(() => {
       openGalleryPopup(createPopupEntry('SampleWindow'), sampleWindow);
       openAlert();
     }),
-  'Edge popup': () => runWhenShown(() => void openGalleryPopup(createPopupEntry('SampleEdge'), sampleEdge)),
+  'Edge popup': () =>
+    createNodeThatRuns(() => void openGalleryPopup(createPopupEntry('SampleEdge'), sampleEdge)),
   Indicators: loadingIndicators,
   Loading: () => {
     const node = buildLoading();
-    return runWhenShown(() => node.getComponent(Loading)!.onProgress(64, 100)).add(node);
+    return createNodeThatRuns(() => node.getComponent(Loading)!.onProgress(64, 100)).add(node);
   },
   'New files': () => {
     const node = buildHotFix();
     const view = node.getComponent(HotFix)!;
-    return runWhenShown(() => {
+    return createNodeThatRuns(() => {
       view.info.string = 'Downloading resources(2/3)';
       view.fileProgress.progress = 0.6;
       view.byteProgress.progress = 0.25;

@@ -1,6 +1,6 @@
 import { loop } from '#engine/loop';
 import { Node } from '#engine/node';
-import { lastSeconds, playerView, turnHints } from '#resources/Scenes/RezUride/seats';
+import { lastSecondsCountdown, playerView, turnHints } from '#resources/Scenes/RezUride/seats';
 import { turnRing } from '#resources/Scenes/RezUride/piles';
 import { emptyTable } from '#game/table/tableScene';
 import { RunWhenShown } from './RunWhenShown';
@@ -17,7 +17,7 @@ export default function endOfTurn() {
   partner.showPoints(12, 100);
   const seat = { partner, turnHints: turnHints(-90) };
   seat.turnHints.hint = 'Your turn: draw a card';
-  const clock = lastSeconds(seat);
+  const clock = lastSecondsCountdown(seat);
   const rings = [turnRing('left'), turnRing('right')];
   const node = new Node({}, emptyTable(), ...rings, partner, seat.turnHints, clock);
   node.addComponent(RunWhenShown).onShown = () => {

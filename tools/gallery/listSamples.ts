@@ -45,7 +45,7 @@ const createFriends = (count: number): SampleFriend[] =>
  */
 function friendRow() {
   const portrait = headIcon({ size: 72 });
-  const name = text('', 'name');
+  const nameLabel = text('', 'name');
   const coins = money('coin');
   const sendButton = button(
     'blue',
@@ -55,13 +55,13 @@ function friendRow() {
   );
   const { node } = listRow({
     start: portrait,
-    lines: [name, coins],
+    lines: [nameLabel, coins],
     end: [button('violet', 'Remove', { size: 'small' }), sendButton],
   });
   return {
     node,
     show(friend: SampleFriend) {
-      name.string = friend.name;
+      nameLabel.string = friend.name;
       portrait.avatar = friend.avatar;
       portrait.level = friend.level;
       coins.amount = friend.coins;

@@ -195,9 +195,9 @@ const LOADING_TIMEOUT = 15_000;
 
 /** Waits until two checks in a row find nothing loading. */
 async function waitForLoading() {
-  const end = performance.now() + LOADING_TIMEOUT;
+  const deadline = performance.now() + LOADING_TIMEOUT;
   let quietChecks = 0;
-  while (quietChecks < 2 && performance.now() < end) {
+  while (quietChecks < 2 && performance.now() < deadline) {
     await new Promise((done) => setTimeout(done, 8));
     quietChecks = isLoading() ? 0 : quietChecks + 1;
   }

@@ -1,12 +1,12 @@
 // Animations for the end-of-match screens. "animation" is the entrance, and "animation2" follows and loops.
 import { displayWords } from '../art/display-words.js';
 import { withEasing, animation, easeOut, overshoot, part, easeInOut } from '../drawing/skeleton.js';
-import { createRandom } from '../random.js';
+import { createRandomGenerator } from '../random.js';
 import { backdropSize, loseColors, winColors } from '../theme.js';
 import {
   sparkleTracks,
   confetti,
-  rayTracks,
+  rayOpacityTracks,
   rays,
   glowPart,
   sparkles,
@@ -51,12 +51,14 @@ const confettiFields = FIELD_PREFIXES.map((prefix, index) =>
   part(
     `${prefix}-field`,
     { y: index * backdropSize.height },
-    confetti(createRandom(5), CONFETTI_COUNT, getBackdropPosition, { prefix }),
+    confetti(createRandomGenerator(5), CONFETTI_COUNT, getBackdropPosition, { prefix }),
   ),
 );
 const createConfettiTracks = (seconds) =>
   mergeTracks(
-    ...FIELD_PREFIXES.map((prefix) => confettiTracks(createRandom(6), CONFETTI_COUNT, seconds, { prefix })),
+    ...FIELD_PREFIXES.map((prefix) =>
+      confettiTracks(createRandomGenerator(6), CONFETTI_COUNT, seconds, { prefix }),
+    ),
   );
 /** Easing that starts fast and slows down to the speed of the loop that follows. */
 const easeToLoopSpeed = withEasing([0.3, 0.5, 0.6, 0.9]);
@@ -81,7 +83,7 @@ export const win = {
   animations: {
     animation: animation(
       INTRO_SECONDS,
-      mergeTracks(introRays, rayTracks({ 0: 0, 0.5: 0.34 }), {
+      mergeTracks(introRays, rayOpacityTracks({ 0: 0, 0.5: 0.34 }), {
         halo: { alpha: { 0: 0, 0.3: 0.9, [INTRO_SECONDS]: 0.5 } },
         fall: { move: { 0: [0, 1100], [INTRO_SECONDS]: easeToLoopSpeed([0, 0]) } },
         word: {
@@ -95,7 +97,7 @@ export const win = {
       LOOP_SECONDS,
       mergeTracks(
         loopRays,
-        rayTracks({ 0: 0.34 }),
+        rayOpacityTracks({ 0: 0.34 }),
         createConfettiTracks(LOOP_SECONDS),
         pulsingTracks('word'),
         sparkleTracks(winPlaces, 0, LOOP_SECONDS),
@@ -124,7 +126,7 @@ export const lose = {
   animations: {
     animation: animation(
       INTRO_SECONDS,
-      mergeTracks(introRays, rayTracks({ 0: 0, 0.9: 0.2 }), {
+      mergeTracks(introRays, rayOpacityTracks({ 0: 0, 0.9: 0.2 }), {
         word: { alpha: { 0: 0, 0.5: 1 }, move: { 0: [0, 90], 0.8: overshoot([0, 0]) } },
       }),
     ),
@@ -132,7 +134,7 @@ export const lose = {
       LOOP_SECONDS,
       mergeTracks(
         loopRays,
-        rayTracks({ 0: 0.2 }),
+        rayOpacityTracks({ 0: 0.2 }),
         pulsingTracks('word'),
         sparkleTracks(losePlaces, 0, LOOP_SECONDS),
       ),

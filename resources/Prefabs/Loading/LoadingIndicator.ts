@@ -5,10 +5,10 @@ import { picture } from '#framework/pieces/picture';
 import { LoadingIndicator } from '#framework/ui/loading';
 
 function ring(radius: number, lineWidth: number, share: number, props: NodeProps) {
-  const ring = make(Radial, props);
-  ring.look = { radius, width: lineWidth };
-  ring.share = share;
-  return ring.node;
+  const radial = make(Radial, props);
+  radial.look = { radius, width: lineWidth };
+  radial.share = share;
+  return radial.node;
 }
 
 export default prefab(LoadingIndicator, (view) => {

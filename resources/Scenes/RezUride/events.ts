@@ -25,7 +25,7 @@ const BAR_Y = LABEL_Y + 20;
 const BAR_SCALE = 0.36;
 
 /** Creates a progress bar below the icon, which is moved up and shrunk to make room. */
-function createProgressBar(icon: Picture) {
+function createProgressBarBelow(icon: Picture) {
   icon.node.y = 10.5;
   icon.node.setSize(32, 32);
   return loadingBar({ width: 120, y: BAR_Y, scale: BAR_SCALE });
@@ -57,7 +57,7 @@ function eventButton<B extends EventGameBtn>(ButtonClass: new () => B, name: str
 /** Creates the balloon event's table button. Its progress bar fills up as the player wins games. */
 export function balloonButton(tip: Tip): RezUrideBalloonGameBtn {
   const button = eventButton(RezUrideBalloonGameBtn, 'balloon', tip);
-  button.meter = createProgressBar(button.iconPicture);
+  button.meter = createProgressBarBelow(button.iconPicture);
   button.node.add(button.meter);
   return button;
 }
@@ -70,7 +70,7 @@ export function eventButtons(tip: Tip): EventGameBtn[] {
   rankButton.timePill = plateLabel(rankButton.timeLabel);
   rankButton.node.add(rankButton.timePill);
   const questButton = eventButton(QuestGameBtn, 'christmas', tip);
-  questButton.progressBar = createProgressBar(questButton.iconPicture);
+  questButton.progressBar = createProgressBarBelow(questButton.iconPicture);
   questButton.meterLabel = sceneText('', 'label', { textColor: 'plain' });
   questButton.progressBar.node.add(
     new Node({ scale: 1 / BAR_SCALE }, plateLabel(questButton.meterLabel, { y: LABEL_Y - BAR_Y })),

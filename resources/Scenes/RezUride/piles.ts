@@ -36,22 +36,22 @@ function pileButton({ node }: RezUridePokerCard, onDraw: () => void, onRefused: 
 export function turnRing(side: 'left' | 'right'): RezUrideTimeBar {
   const { y, halfDistance, scale } = getTableLayout().piles;
   const direction = side === 'left' ? -1 : 1;
-  const bar = make(RezUrideTimeBar, { x: direction * halfDistance * scale, y, scale });
-  bar.countdownProgressBar = make(Radial, { color: 0x6ef08a });
-  bar.countdownProgressBar.look = { radius: RING_RADIUS, width: 8 };
+  const timeBar = make(RezUrideTimeBar, { x: direction * halfDistance * scale, y, scale });
+  timeBar.countdownProgressBar = make(Radial, { color: 0x6ef08a });
+  timeBar.countdownProgressBar.look = { radius: RING_RADIUS, width: 8 };
   const angle = (PLAYER_ANGLE * Math.PI) / 180;
   // The arrow is drawn pointing down, so it needs another 90 degrees.
-  bar.spineArrow = make(Skeleton, {
+  timeBar.spineArrow = make(Skeleton, {
     x: ARROW.distance * Math.cos(angle),
     y: ARROW.distance * Math.sin(angle),
     angle: 90 + PLAYER_ANGLE,
     scale: 0.7,
   });
-  bar.spineArrow.path = 'arrow';
-  bar.countdownArrow = new Node({ x: -direction * ARROW.x }, bar.spineArrow);
-  if (side === 'right') bar.countdownArrow.scaleX = -1;
-  bar.node.add(bar.countdownProgressBar, bar.countdownArrow);
-  return bar;
+  timeBar.spineArrow.path = 'arrow';
+  timeBar.countdownArrow = new Node({ x: -direction * ARROW.x }, timeBar.spineArrow);
+  if (side === 'right') timeBar.countdownArrow.scaleX = -1;
+  timeBar.node.add(timeBar.countdownProgressBar, timeBar.countdownArrow);
+  return timeBar;
 }
 
 type PileCallback = (fromStock: boolean) => void;

@@ -25,9 +25,9 @@ const CENTER_X = 30;
 const BAR_SIZE = { width: 116, height: 22 };
 const TIP_WIDTH = 236;
 
-function addEmblemTab(tabs: Tabs, id: number, index: number) {
+function addEmblemTab(tabs: Tabs, bookId: number, index: number) {
   const emblemPicture = make(Picture, { x: EMBLEM_STRIP.width / 2, y: -(index + 0.5) * EMBLEM_STRIP.step });
-  emblemPicture.frame = `collection/emblem-${id}`;
+  emblemPicture.frame = `collection/emblem-${bookId}`;
   tabs.addTab(emblemPicture.node, (isChosen) => {
     emblemPicture.node.setSize(isChosen ? 52 : 42, isChosen ? 54 : 44);
     emblemPicture.node.opacity = isChosen ? 255 : 170;

@@ -21,27 +21,27 @@ function createBarIcon({ name, icon }: BottomBarEntry, button: Button): Node {
   return picture(icon, { y: 16, width: 54, height: 54 }).node;
 }
 
-function createBarItem(view: RezUrideLobbyScene, entry: BottomBarEntry) {
+function createBarItem(lobbyScene: RezUrideLobbyScene, entry: BottomBarEntry) {
   const button = make(Button, { y: 14, height: FOOT_HEIGHT });
   const { node } = button;
   const label = text(entry.name, 'name', { y: -30 });
   const newsBadge = badge(0, { x: 28, y: 38 });
   const separator = picture('white', { y: 2, width: 2, height: 60, color: 0xaa8cff, opacity: 50 }).node;
   const icon = createBarIcon(entry, button);
-  if (entry.name === 'Training') view.attentionEffects.trainingPicture = icon;
+  if (entry.name === 'Training') lobbyScene.attentionEffects.trainingPicture = icon;
   const content = new Node({}, icon, label, newsBadge);
   node.addComponent(ButtonAudio);
   node.addComponent(ButtonCursor);
-  button.onClick = () => entry.open(view, node);
+  button.onClick = () => entry.open(lobbyScene, node);
   button.onStateChange = ({ isPressed }) => (content.scale = isPressed ? 0.94 : 1);
   node.add(separator, content);
   return { entry, node, label, badge: newsBadge, separator };
 }
 
 /** Creates the bar at the bottom of the lobby, with the buttons for everything except games against other players. */
-export function lobbyBottomBar(view: RezUrideLobbyScene, availableWidth: number): Node {
+export function lobbyBottomBar(lobbyScene: RezUrideLobbyScene, availableWidth: number): Node {
   const bar = picture('kit/panel', { height: PANEL_HEIGHT }).node.addComponent(BottomBar);
-  bar.items = getBottomBarEntries().map((entry) => createBarItem(view, entry));
+  bar.items = getBottomBarEntries().map((entry) => createBarItem(lobbyScene, entry));
   bar.availableWidth = availableWidth;
   bar.node.add(...bar.items.map(({ node }) => node));
   bar.arrangeItems();

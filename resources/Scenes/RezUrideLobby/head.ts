@@ -85,19 +85,19 @@ function profile(): Node {
 }
 
 /** Creates the top of the lobby: the player's profile and balances, the mail and the settings. */
-export function lobbyTopBar(view: RezUrideLobbyScene): Node {
+export function lobbyTopBar(lobbyScene: RezUrideLobbyScene): Node {
   const { left, right, topBarY } = getSafeArea();
-  view.creditBar = creditBar();
+  lobbyScene.creditBar = creditBar();
   return new Node(
     {},
     new Node({ x: left + 34, y: topBarY }, profile()),
     layoutRow(
       { x: right, y: topBarY, align: 'right', gap: 20 },
       videoBonusButton(),
-      view.creditBar,
+      lobbyScene.creditBar,
       gemsBar(),
       mailButton(),
-      iconButton('settings', 'quiet', {}, () => view.onSettingBtnClk()),
+      iconButton('settings', 'quiet', {}, () => lobbyScene.onSettingBtnClk()),
     ),
   );
 }

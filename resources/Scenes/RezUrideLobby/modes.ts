@@ -37,7 +37,7 @@ export interface ModeTile {
 }
 
 /** Creates the stake in the upper left corner of a tile. */
-function stakeLabel(format: FormatStake, { width, height }: Size): Node {
+function stakeLabel(formatStake: FormatStake, { width, height }: Size): Node {
   const label = text('', 'label', { y: 0.5 });
   const content = layoutRow(
     { x: 8, align: 'left', gap: 5 },
@@ -54,7 +54,7 @@ function stakeLabel(format: FormatStake, { width, height }: Size): Node {
   fitWidth();
   const component = background.addComponent(StakeLabel);
   component.label = label;
-  component.format = format;
+  component.format = formatStake;
   return background;
 }
 
@@ -96,7 +96,7 @@ interface Mode {
   onTap: ClickHandler;
 }
 
-const createModes = (view: RezUrideLobbyScene): Mode[] => [
+const createGameModes = (view: RezUrideLobbyScene): Mode[] => [
   {
     name: 'Classic',
     color: 'blue',
@@ -171,7 +171,7 @@ export function modeTiles(view: RezUrideLobbyScene, { width, height }: Size): Mo
   // Straight mode can only be played at stakes sent by the server, so hide the mode if the server's levels do not
   // include any.
   const hasStraight = !catalog?.gotLevels || BY_POINT in catalog.ginRoomLevelConfig;
-  const shownModes = createModes(view).filter(({ roomType }) => roomType !== BY_POINT || hasStraight);
+  const shownModes = createGameModes(view).filter(({ roomType }) => roomType !== BY_POINT || hasStraight);
   const playNowWidth = Math.round(width * PLAY_NOW_SHARE);
   const otherModesWidth = width - playNowWidth - GAP;
   const rows =

@@ -27,15 +27,15 @@ export function privateOffers(): PrivateOffers {
   const buttonProps = { width: CARD.width - 32, y: 44 - CARD_TOP };
   const offers = DEFAULT_OFFERS.map(({ days, price, color }, index) => {
     const daysLabel = headline(`${days} Days`, 30, raisedColors[color].edge, { y: CARD_TOP - 34 });
-    const buy = priceButton('green', 'gem-stone', price, buttonProps, () =>
+    const buyButton = priceButton('green', 'gem-stone', price, buttonProps, () =>
       view.onBuyPrivateBtnClk(index + 1),
     );
-    return { daysLabel, button: buy, card: card(index, color, daysLabel, buy) };
+    return { daysLabel, button: buyButton, card: card(index, color, daysLabel, buyButton) };
   });
-  const btnVideo = button('green', 'Watch', buttonProps, () => video.play());
+  const watchButton = button('green', 'Watch', buttonProps, () => video.play());
   const freeLabel = headline('FREE', 30, raisedColors.gold.edge, { y: CARD_TOP - 34 });
-  const videoCard = card(2, 'gold', freeLabel, btnVideo);
-  const video = offerVideo(videoCard, btnVideo, () => unlockByVideo(video, timedItems[1]));
+  const videoCard = card(2, 'gold', freeLabel, watchButton);
+  const video = offerVideo(videoCard, watchButton, () => unlockByVideo(video, timedItems[1]));
   const blackBg = dimmer();
   const popupBg = popupWindow({
     width: 820,

@@ -1,4 +1,4 @@
-import { createRandom } from '#art/random';
+import { createRandomGenerator } from '#art/random';
 import { COMPUTER_PLAYER_NAMES } from '../../computerPlayers/names';
 import { getFirstAvatar } from '../../players/firstAvatar';
 import { getRankPoints } from './getRankPoints';
@@ -23,7 +23,7 @@ export const rankingComputerPlayers = INITIALS.flatMap((initial) =>
  * fraction of the run that is over, from 0 to 1. The scores are random, but always the same for the same arguments.
  */
 export function getComputerScores(runStart: number, days: number, finishedShare: number) {
-  const random = createRandom(runStart);
+  const random = createRandomGenerator(runStart);
   return rankingComputerPlayers.map(({ userId }) => {
     const stake = STAKES[Math.floor(random() * STAKES.length)]!;
     const winChance = 0.35 + 0.3 * random();

@@ -6,7 +6,7 @@ import { Refusal } from '../../refusal';
 import { defineHandlers, type ServerFeature, type ServerContext } from '../ServerFeature';
 import { getCurrentDay, getSecondsUntilTomorrow } from '../timeLimits';
 import { toGoods } from '../rewards';
-import { ownsSuitItem } from '../suits';
+import { ownsDesignItem } from '../suits';
 import { createProgress } from './createProgress';
 
 const COSTUME_SUIT_ID = 8;
@@ -23,7 +23,7 @@ function getCostumeOffer(context: ServerContext, player: Player) {
     state,
     secondsLeft: Math.max(progress.getEnd(context) - player.now, 0),
     /** Number of the next part, starting at 1. 0 means that the player has all parts. */
-    nextPartNumber: COSTUME_PARTS.findIndex((_, kind) => !ownsSuitItem(player, COSTUME_SUIT_ID, kind)) + 1,
+    nextPartNumber: COSTUME_PARTS.findIndex((_, kind) => !ownsDesignItem(player, COSTUME_SUIT_ID, kind)) + 1,
     secondsToWait: state.day === getCurrentDay(player) ? getSecondsUntilTomorrow(player) : 0,
   };
 }

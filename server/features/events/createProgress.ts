@@ -68,11 +68,11 @@ export function createProgress<P extends Record<string, unknown>>(
     /** Saves a player's progress. Call this only within another transaction, such as the one for a finished game. */
     save: saveProgress,
     /**
-     * Saves the player's progress together with its price or reward. `change` identifies the change. If this change has
-     * already been saved in the same run, saves nothing and returns false.
+     * Saves the player's progress together with its price or reward. `changeName` identifies the change. If this change
+     * has already been saved in the same run, saves nothing and returns false.
      */
-    saveWithGoods: (context: RequestContext, change: string, state: State, goods: Goods = {}) =>
-      saveGoods(context, `${event} ${state.run}, ${change} of ${context.player.userId}`, goods, () =>
+    saveWithGoods: (context: RequestContext, changeName: string, state: State, goods: Goods = {}) =>
+      saveGoods(context, `${event} ${state.run}, ${changeName} of ${context.player.userId}`, goods, () =>
         saveProgress(context, context.player, state),
       ),
   };

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { GRAND_CHEST_COINS, getSite, SITES_PER_LEVEL, countSpots } from '#rules/events/digging';
+import { GRAND_CHEST_COINS, splitSiteNumber, SITES_PER_LEVEL, countDigSpots } from '#rules/events/digging';
 import type { MessageData } from '../../messages';
 import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
 import { pickRandom, randomBetween } from '../chance';
@@ -39,22 +39,22 @@ function pickPrize(): Reward {
 
 function digSpot(context: RequestContext, spot: number): MessageData<'unlockDiggingPos'> {
   const state = progress.requireCurrent(context);
-  const { site } = getSite(state.scene);
-  const canDig = spot >= 1 && spot <= countSpots(site) && !state.dug.includes(spot);
+  const { site } = splitSiteNumber(state.scene);
+  const canDig = spot >= 1 && spot <= countDigSpots(site) && !state.dug.includes(spot);
   if (!canDig || !state.spades) return { pos: spot, claim: false };
 
   const digsToFindKey = state.keyAt || randomBetween(3, 8);
   const dugSpots = [...state.dug, spot];
-  const change = `scene ${state.scene}, spot ${spot}`;
+  const changeName = `scene ${state.scene}, spot ${spot}`;
   if (dugSpots.length >= digsToFindKey) {
     const newState = { ...state, spades: state.spades - 1, scene: state.scene + 1, dug: [], keyAt: 0 };
-    progress.saveWithGoods(context, change, newState);
+    progress.saveWithGoods(context, changeName, newState);
     return { pos: spot, claim: true, getPassKey: true, rewardId: 0 };
   }
   const prize = pickPrize();
   const wonSpades = SPADE_REWARDS.includes(prize.key) ? prize.value : 0;
   const newState = { ...state, spades: state.spades - 1 + wonSpades, dug: dugSpots, keyAt: digsToFindKey };
-  progress.saveWithGoods(context, change, newState, toGoods(context.player, [prize]));
+  progress.saveWithGoods(context, changeName, newState, toGoods(context.player, [prize]));
   return { pos: spot, claim: true, addSpadeCount: wonSpades, rewardId: prize.key, rewardNum: prize.value };
 }
 
@@ -73,7 +73,10 @@ export const digging: ServerFeature = {
   handlers: defineHandlers({
     getDiggingAct(context) {
       const { spades, scene, dug, hasBonus, hasChest } = progress.getLatest(context, context.player);
-      const spots = Array.from({ length: countSpots(getSite(scene).site) }, (_, index) => index + 1);
+      const spots = Array.from(
+        { length: countDigSpots(splitSiteNumber(scene).site) },
+        (_, index) => index + 1,
+      );
       return {
         endTime: progress.getEnd(context),
         spadeCount: spades,

@@ -17,15 +17,18 @@ const addChange = (balances: Balances, { coins = 0, diamonds = 0 }: BalanceChang
   diamonds: balances.diamonds + diamonds,
 });
 
-const removeDuplicateBalances = (list: readonly Balances[]) => [
-  ...new Map(list.map((balances) => [`${balances.coins} ${balances.diamonds}`, balances])).values(),
+const removeDuplicateBalances = (allBalances: readonly Balances[]) => [
+  ...new Map(allBalances.map((balances) => [`${balances.coins} ${balances.diamonds}`, balances])).values(),
 ];
 
 /**
  * Returns all balances that the actions can lead to. `outcomesOfActions` lists each action's possible balance changes.
  */
-function getPossibleBalances(start: Balances, outcomesOfActions: readonly (readonly BalanceChange[])[]) {
-  let possibleBalances: readonly Balances[] = [start];
+function getPossibleBalances(
+  startBalances: Balances,
+  outcomesOfActions: readonly (readonly BalanceChange[])[],
+) {
+  let possibleBalances: readonly Balances[] = [startBalances];
   for (const outcomes of outcomesOfActions) {
     const newBalances = possibleBalances.flatMap((balances) =>
       outcomes.map((outcome) => addChange(balances, outcome)),

@@ -14,13 +14,13 @@ export class FBLogoutConnectRemind extends BaseUI {
     const { gameMng } = this.gameCore;
     this.canClose = false;
     this.confirmBtn.interactable = false;
-    IFacebook.logout(() => gameMng.leaveRoom(() => this.#returnToStart()));
+    IFacebook.logout(() => gameMng.leaveRoom(() => this.#closePopupsAndReturn()));
   }
 
-  #returnToStart() {
+  #closePopupsAndReturn() {
     const { gameMng, uiMng } = this.gameCore;
     this.closeUI(false);
     uiMng.closeUI(UIInfo.SETTING);
-    gameMng.backToLogin();
+    gameMng.logOutAndOpenStartScene();
   }
 }

@@ -24,7 +24,7 @@ export class RezUrideDeleteAppleAccountView extends BaseUI {
     this.avatar.initWithTarvelUser(this.gameCore.userMng?.myself ?? null);
   }
 
-  onDeleteBtnClk() {
+  onDeleteTap() {
     const userId = this.gameCore.userMng?.myself?.strTRID;
     if (!userId || this.idField.string !== userId) {
       this.#showError(WRONG_ID);

@@ -7,7 +7,7 @@ export class RezUrideFBLoginTip extends BaseUI {
   static override readonly className: string = 'RezUrideFBLoginTip';
 
   /** Starts the login but leaves the tip open. The tip disappears when the lobby reopens after the login. */
-  onLoginBtnClk() {
+  onLoginTap() {
     if (this.gameCore.uiMng.isInLobby) scenes.current?.getComponent(BaseScene)?.onBtnFBLoginClicked();
   }
 }

@@ -48,21 +48,21 @@ export class FacebookIcon extends Portrait {
   initWithTarvelUser(user: TarvelUser | null) {
     this.#reset(user);
     if (!user) return;
-    const { strIconID: icon, newIcon, strIToken, strFBID } = user;
+    const { strIconID: avatarIdOrUrl, newIcon, strIToken, strFBID } = user;
     const { isInstantGame } = runtime;
-    const hasOwnPhoto = Number(icon) === OWN_PHOTO;
+    const hasOwnPhoto = Number(avatarIdOrUrl) === OWN_PHOTO;
     if (newIcon && (hasOwnPhoto || !isInstantGame)) {
       this.#showCachedPhoto(newIcon);
       return;
     }
-    if (icon.startsWith('http')) {
-      this.#showCachedPhoto(icon);
+    if (avatarIdOrUrl.startsWith('http')) {
+      this.#showCachedPhoto(avatarIdOrUrl);
       return;
     }
     const hasSocialPhoto = strIToken !== '' || (user.isFacebookLogin() && hasOwnPhoto);
     const hasAvatar = isInstantGame ? !hasOwnPhoto : !hasSocialPhoto;
     if (hasAvatar) {
-      this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
+      this.updateIconByIconId(Number(avatarIdOrUrl) < 1 ? 1 : avatarIdOrUrl);
       return;
     }
     const photoUrl = this.#findPhotoUrl(user);
@@ -151,13 +151,13 @@ export class FacebookIcon extends Portrait {
     const description = photoUrl === this.isLoadingUrl ? 'same head' : 'head';
     LogUtil.debug('FacebookIcon', `loading ${description} icon url:${photoUrl}`);
     this.isLoadingUrl = photoUrl;
-    const isWanted = () => this.isLoadingUrl === photoUrl && !this.isDestroyed;
-    const show = (photo: Photo) => {
-      if (isWanted()) this.photo = photo;
+    const isStillWanted = () => this.isLoadingUrl === photoUrl && !this.isDestroyed;
+    const showIfStillWanted = (photo: Photo) => {
+      if (isStillWanted()) this.photo = photo;
     };
-    loadUserPhoto(photoUrl, userId).then(show, (error: unknown) => {
+    loadUserPhoto(photoUrl, userId).then(showIfStillWanted, (error: unknown) => {
       LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
-      if (isWanted()) onFailure?.();
+      if (isStillWanted()) onFailure?.();
     });
   }
 }

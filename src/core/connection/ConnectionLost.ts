@@ -26,8 +26,8 @@ export class ConnectionLost extends BaseUI {
     this.labelContent.string = LanguageData.t(TEXTS[type]);
   }
 
-  override setInitData(type: ConnectionProblem) {
-    this.type = type;
+  override setInitData(problem: ConnectionProblem) {
+    this.type = problem;
   }
 
   onReconnectBtnClk() {

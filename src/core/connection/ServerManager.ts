@@ -57,7 +57,7 @@ export class ServerManager extends BaseManager {
       return this.#retryConnection();
     this.#endReconnecting();
     uiMng.hideLoading();
-    gameMng.showAlert(errorMessage, '', 1, () => gameMng.backToLogin());
+    gameMng.showAlert(errorMessage, '', 1, () => gameMng.logOutAndOpenStartScene());
   }
 
   // Reconnecting
@@ -88,25 +88,25 @@ export class ServerManager extends BaseManager {
    * Tells the player about a connection problem. Does nothing if the connection is open and the game is not
    * reconnecting, unless `isForced` is true.
    */
-  connectionProblem(type: ConnectionProblem, isForced = false) {
-    LogUtil.debug('ServerManager', `type:${type}-force:${isForced}`);
+  connectionProblem(problem: ConnectionProblem, isForced = false) {
+    LogUtil.debug('ServerManager', `type:${problem}-force:${isForced}`);
     const hasConnection = ITarvel.isConnected() && !this.#isReconnecting;
     if (hasConnection && !isForced) return;
     // Do not interrupt training or the tutorial: the lobby restores the connection afterwards. But players must still
     // be told if they have logged in on another device.
-    if (ITarvel.isOfflineMode() && type !== ConnectionProblem.KICKED) return;
+    if (ITarvel.isOfflineMode() && problem !== ConnectionProblem.KICKED) return;
     this.#endReconnecting();
-    this.connectionProblemCache = type;
+    this.connectionProblemCache = problem;
     if (this.isBackground) LogUtil.debug('ServerManager', 'connection lost cache');
-    this.#showProblem(type);
+    this.#showProblem(problem);
   }
 
-  #showProblem(type: ConnectionProblem) {
+  #showProblem(problem: ConnectionProblem) {
     const { uiMng } = this.gameCore;
     if (this.isBackground || ITarvel.isOfflineMode()) return;
     const openedPopup = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST);
-    if (openedPopup) openedPopup.type = type;
-    const isShown = openedPopup || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, type);
+    if (openedPopup) openedPopup.type = problem;
+    const isShown = openedPopup || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, problem);
     if (isShown) this.connectionProblemCache = NO_PROBLEM;
   }
 

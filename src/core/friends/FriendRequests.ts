@@ -25,26 +25,29 @@ export class FriendRequests {
       handleUser: (user: S2C_Common_UserInfo) => void,
     ) =>
       uiMng.addAnswerListener(command, target, ({ type, userInfo }) => {
-        const tip = FULL_LIST_POPUPS.get(type);
-        if (tip) uiMng.openUI(tip);
+        const fullListPopup = FULL_LIST_POPUPS.get(type);
+        if (fullListPopup) uiMng.openUI(fullListPopup);
         else if (userInfo) handleUser(userInfo);
       });
     addUserListener('addFriReq', (user) => this.#onFriendRequest(user));
     addUserListener('addFriDec', (user) => this.#onRequestAccepted(user));
     addUserListener('delFri', (user) => this.#onFriendRemoved(user));
-    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, target, () => this.#showNextIfClosed());
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, target, () => this.#showNextRequestUnlessOpen());
   }
 
   /** Adds a friend request to the queue unless one from the same user is already open or waiting. */
   #onFriendRequest(user: S2C_Common_UserInfo) {
-    const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
-    if ((isOpen && user.id === this.#shownUserId) || this.#waitingRequests.some(({ id }) => id === user.id))
+    const isPopupOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
+    if (
+      (isPopupOpen && user.id === this.#shownUserId) ||
+      this.#waitingRequests.some(({ id }) => id === user.id)
+    )
       return;
     this.#waitingRequests.push(user);
-    this.#showNextIfClosed();
+    this.#showNextRequestUnlessOpen();
   }
 
-  #showNextIfClosed() {
+  #showNextRequestUnlessOpen() {
     if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNextRequest();
   }
 
@@ -78,7 +81,7 @@ export class FriendRequests {
     if (popup) return popup.closeUI();
     // If the popup is still loading, cancel it.
     uiMng.closeUI(UIInfo.ADD_FRIEND_REQUEST);
-    this.#showNextIfClosed();
+    this.#showNextRequestUnlessOpen();
   }
 
   #onFriendRemoved({ id }: S2C_Common_UserInfo) {

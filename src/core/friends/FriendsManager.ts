@@ -62,12 +62,12 @@ export class FriendsManager extends BaseManager {
   /** Loads the player's friends from the social network, one page at a time. */
   #loadSocialFriends(nextPage?: string) {
     const socialId = ITarvel.getCurPlayer()?.strFBID ?? '';
-    const onPage = (page: FriendList | null) => {
+    const onPageLoaded = (page: FriendList | null) => {
       this.arrFBIDList.push(...(page?.data ?? []).map(({ id }) => id));
       if (page?.paging?.next) this.#loadSocialFriends(page.paging.next);
       else this.getFriendList();
     };
-    IFacebook.getFriendList(socialId, onPage, nextPage);
+    IFacebook.getFriendList(socialId, onPageLoaded, nextPage);
   }
 
   /** Requests the friend list. Does nothing for guests, who receive changes automatically. */
@@ -87,27 +87,29 @@ export class FriendsManager extends BaseManager {
     if (this.arrFBIDList.length) ITarvel.sendMsg('addfbfriends', { is: this.arrFBIDList });
   }
 
-  onFriendOnline(info: FriendInfo) {
-    const friend = ITarvel.getCurPlayer()?.arrFriends.find(({ strTRID }) => strTRID === String(info.id));
+  onFriendOnline(friendInfo: FriendInfo) {
+    const friend = ITarvel.getCurPlayer()?.arrFriends.find(
+      ({ strTRID }) => strTRID === String(friendInfo.id),
+    );
     if (friend) {
       friend.online = true;
-      friend.updateUserInfo(info);
+      friend.updateUserInfo(friendInfo);
     }
-    this.openFriendOnline(info);
+    this.openFriendOnline(friendInfo);
     if (!this.isBackground) this.gameCore.uiMng.dispatch(Command.UI_CMD_FRIEND_ONLINE);
   }
 
   /** Tells the player in the lobby that a friend has come online. During a game, the popup waits for the next scene. */
-  openFriendOnline(info: FriendInfo) {
+  openFriendOnline(friendInfo: FriendInfo) {
     const { uiMng, userMng } = this.gameCore;
     if (userMng?.isInDeluxeRoom) return;
     if (!this.isBackground) {
       uiMng.closeUI(UIInfo.FRIEND_ONLINE);
       const popup = uiMng.openUI(UIInfo.FRIEND_ONLINE);
-      popup?.initWithData(info);
+      popup?.initWithData(friendInfo);
       if (popup) return;
     }
-    this.#unannouncedFriend = info;
+    this.#unannouncedFriend = friendInfo;
   }
 
   override judgeUICache() {

@@ -75,9 +75,9 @@ export class Balances {
     });
     const { COINS, GEMS, TOKENS } = CURRENCY_KIND;
     for (const currency of [COINS, GEMS, TOKENS])
-      uiMng.addListener(CURRENCIES[currency].event, this, () => this.#refreshBars(currency));
+      uiMng.addListener(CURRENCIES[currency].event, this, () => this.#refreshBalanceBars(currency));
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => {
-      for (const currency of [COINS, GEMS]) this.#refreshBars(currency);
+      for (const currency of [COINS, GEMS]) this.#refreshBalanceBars(currency);
     });
   }
 
@@ -153,11 +153,11 @@ export class Balances {
   }
 
   /** Called at logout. Forgets the balance bars so that their screens can be removed from memory. */
-  forgetBars() {
+  forgetBalanceBars() {
     this.#balanceBars = [];
   }
 
-  #refreshBars(currency: CURRENCY_KIND) {
+  #refreshBalanceBars(currency: CURRENCY_KIND) {
     for (const bar of this.#balanceBars) if (bar.kind === currency && !bar.icon.isDestroyed) bar.refresh();
   }
 
@@ -175,7 +175,7 @@ export class Balances {
   /** Shows the player's balance in `moneyDisplay` and keeps it up to date. */
   showBalance(currency: CURRENCY_KIND, moneyDisplay: Money) {
     moneyDisplay.amount = this.getShownAmount(currency);
-    this.addBar({
+    this.addBalanceBar({
       kind: currency,
       icon: moneyDisplay.icon,
       refresh: () => moneyDisplay.countTo(this.getShownAmount(currency)),
@@ -183,7 +183,7 @@ export class Balances {
   }
 
   /** Registers a balance bar. Coins fly to the most recently registered visible bar. */
-  addBar(bar: BalanceBar) {
+  addBalanceBar(bar: BalanceBar) {
     this.#balanceBars = [...this.#balanceBars.filter(({ icon }) => !icon.isDestroyed), bar];
   }
 

@@ -42,15 +42,15 @@ export function choosePacks(packs: readonly Pack[], amount: number): Pack[] {
   if (!largestPack) return [];
   const sufficientPack = sortedPacks.find((pack) => getPackAmount(pack) >= amount) ?? largestPack;
   const fifthSmallestPack = sortedPacks[4] ?? largestPack;
-  const first =
+  const firstPack =
     getPackAmount(sufficientPack) < getPackAmount(fifthSmallestPack) ? sufficientPack : fifthSmallestPack;
 
   const nextLargerPack =
-    sortedPacks.find((pack) => getPackAmount(pack) > getPackAmount(first)) ?? sufficientPack;
+    sortedPacks.find((pack) => getPackAmount(pack) > getPackAmount(firstPack)) ?? sufficientPack;
   const thirdSmallestPack = sortedPacks[2] ?? sufficientPack;
-  const second =
+  const secondPack =
     getPackAmount(nextLargerPack) > getPackAmount(thirdSmallestPack) ? nextLargerPack : thirdSmallestPack;
-  return [first, second];
+  return [firstPack, secondPack];
 }
 
 /**
@@ -72,7 +72,11 @@ export class Wallet {
 
   hasEnoughChips(neededCoins: number) {
     const coins = this.#profile?.nChips ?? 0;
-    return this.#checkBalance(coins, neededCoins, { kind: 'coins', amount: neededCoins, needed: null });
+    return this.#hasEnoughOrOfferMore(coins, neededCoins, {
+      kind: 'coins',
+      amount: neededCoins,
+      needed: null,
+    });
   }
 
   /**
@@ -81,7 +85,7 @@ export class Wallet {
    */
   hasEnoughChips2(neededCoins: number, minimumOffer = 0) {
     const coins = this.#profile?.nChips ?? 0;
-    return this.#checkBalance(coins, neededCoins, {
+    return this.#hasEnoughOrOfferMore(coins, neededCoins, {
       kind: 'coins',
       amount: minimumOffer || neededCoins - coins,
       needed: neededCoins,
@@ -90,7 +94,7 @@ export class Wallet {
 
   hasEnoughDiamond(neededDiamonds: number) {
     const diamonds = this.#profile?.nGems ?? 0;
-    return this.#checkBalance(diamonds, neededDiamonds, {
+    return this.#hasEnoughOrOfferMore(diamonds, neededDiamonds, {
       kind: 'diamonds',
       amount: neededDiamonds - diamonds,
       needed: neededDiamonds,
@@ -113,7 +117,7 @@ export class Wallet {
     return false;
   }
 
-  #checkBalance(balance: number, neededAmount: number, shortage: Shortage) {
+  #hasEnoughOrOfferMore(balance: number, neededAmount: number, shortage: Shortage) {
     if (balance >= neededAmount) return true;
     const { gameMng } = this.gameCore;
     const { kind } = shortage;
@@ -128,20 +132,20 @@ export class Wallet {
 
   #offerPacks(shortage: Shortage) {
     const { uiMng, gameMng } = this.gameCore;
-    const entry = OFFER_VIEWS[shortage.kind].offers;
+    const offerEntry = OFFER_VIEWS[shortage.kind].offers;
     // Coin offers and diamond offers are registered under the same name, so close the other kind first.
-    if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
+    if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(offerEntry);
     this.#shortage = shortage;
     gameMng.getNativeSkuDetails([], false, (reason) => gameMng.showAlert(reason));
-    if (uiMng.isPopUpByUIKey(entry)) this.#updateOpenOffers();
-    else this.#openOffer(entry, this.#createOffer(shortage));
+    if (uiMng.isPopUpByUIKey(offerEntry)) this.#updateOpenOffers();
+    else this.#openOffer(offerEntry, this.#createOffer(shortage));
   }
 
-  #openOffer<V extends BaseUI>(entry: UIInfoEntry<V>, ...offer: InitArguments<V>) {
+  #openOffer<V extends BaseUI>(offerEntry: UIInfoEntry<V>, ...offer: InitArguments<V>) {
     const { uiMng } = this.gameCore;
     // The prices may arrive while the view is loading, so update the offer once it is open.
-    if (!uiMng.isPopUpByUIKey(entry))
-      uiMng.openUI(entry, null, false, ...offer)?.then(() => this.#updateOpenOffers());
+    if (!uiMng.isPopUpByUIKey(offerEntry))
+      uiMng.openUI(offerEntry, null, false, ...offer)?.then(() => this.#updateOpenOffers());
   }
 
   #updateOpenOffers() {

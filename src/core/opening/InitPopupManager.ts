@@ -30,7 +30,7 @@ export class InitPopupManager extends BaseManager {
    * Called when the lobby opens. Continues with any steps that had to wait. Codes from links are shown in separate
    * popups, which the steps do not wait for.
    */
-  enterLobby() {
+  onLobbyOpened() {
     this.pause = false;
     this.redeemCodeComplete = true;
     this.inviteCodeComplete = true;

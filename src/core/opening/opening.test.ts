@@ -5,7 +5,7 @@ import { IPopUp } from '#framework/ui/VXPopUpManager';
 import type { GameCore } from '../GameCore';
 import { InitPopupManager } from './InitPopupManager';
 import { LobbyWorkFlowManager } from './LobbyWorkFlowManager';
-import { queuePopups } from './queuePopups';
+import { addPopupListeners } from './addPopupListeners';
 
 const { GUIDE_BEGIN_POPUP, SNAKE_VIEW, PET_VIEW, RATE, ALERT, BATTLE_PASS_VIEW } = UIInfo;
 
@@ -160,7 +160,7 @@ it('offers a new game version only when the player enters the lobby after a logi
   initPopupMng.openVersionUpdate(config);
   expect([opened, initPopupMng.versionUpdateComplete]).toEqual([[], false]);
   initPopupMng.pause = true;
-  initPopupMng.enterLobby();
+  initPopupMng.onLobbyOpened();
   expect([opened, initPopupMng.versionUpdateComplete]).toEqual([[UIInfo.VERSION_UPDATE_POPUP], false]);
   uiMng.lastScene = 'RezUrideScene';
   initPopupMng.openVersionUpdate(config);
@@ -171,7 +171,10 @@ it('opens the daily wheel and the free tournament popup only once, even if the s
   const listeners: Record<string, (answer: object) => void> = {};
   const addListener = (name: string, _: object, listener: () => void) => (listeners[name] = listener);
   const { addAnswerListener } = EventBus.prototype;
-  queuePopups({ uiMng: { ...uiMng, addListener, addAnswerListener }, lobbyWorkFlow: queue } as never, {});
+  addPopupListeners(
+    { uiMng: { ...uiMng, addListener, addAnswerListener }, lobbyWorkFlow: queue } as never,
+    {},
+  );
   const { TOURNAMENT_FREE_TIP, GIN_RUMMY_VIP_WHEEL_VIEW } = UIInfo;
   const wheel = { coins: 5000 };
   for (const answer of [{ cmd: 'error' }, wheel, { coins: 1 }]) listeners.spinvalue!(answer);

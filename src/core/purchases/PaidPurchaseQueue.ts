@@ -29,9 +29,9 @@ const QUEUE_LOG_TEXTS: Partial<Record<PurchaseCommand, readonly [waitText: strin
 };
 
 function logQueuedPurchase({ claim: [command] }: PaidPurchase, isNext: boolean) {
-  const [waitText, name] = QUEUE_LOG_TEXTS[command] ?? [];
+  const [waitText, purchaseName] = QUEUE_LOG_TEXTS[command] ?? [];
   if (!waitText) return;
-  LogUtil.debug('PaidPurchaseQueue', isNext ? `Has cache purchase data,continue ${name}` : waitText);
+  LogUtil.debug('PaidPurchaseQueue', isNext ? `Has cache purchase data,continue ${purchaseName}` : waitText);
 }
 
 /**

@@ -40,11 +40,13 @@ export async function iOSReceiptValidation(
   transactionId: string,
   endpoint = settings.appleReceipts.real,
 ): Promise<string | null> {
-  const answer = endpoint ? await requestValidation(endpoint, receipt) : null;
+  const validation = endpoint ? await requestValidation(endpoint, receipt) : null;
   const { test: testEndpoint } = settings.appleReceipts;
-  if (answer?.status === STATUS_TEST_RECEIPT && endpoint !== testEndpoint)
+  if (validation?.status === STATUS_TEST_RECEIPT && endpoint !== testEndpoint)
     return iOSReceiptValidation(receipt, transactionId, testEndpoint);
-  if (answer?.status !== STATUS_VALID) return null;
-  const soldProduct = answer.receipt?.in_app?.find(({ transaction_id }) => transaction_id === transactionId);
+  if (validation?.status !== STATUS_VALID) return null;
+  const soldProduct = validation.receipt?.in_app?.find(
+    ({ transaction_id }) => transaction_id === transactionId,
+  );
   return soldProduct?.product_id ?? null;
 }

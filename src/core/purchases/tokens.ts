@@ -17,7 +17,7 @@ export function addPurchasedTokens(orderId: string, tokenCount: number, onSaved:
   const isNewOrder = !paidOrders.includes(orderId);
   const newBalance = LocalStorage.getNumber(GIN_RUMMY_TOKENS, INIT_TOKENS) + (isNewOrder ? tokenCount : 0);
   const newPaidOrders = isNewOrder ? [...paidOrders, orderId] : paidOrders;
-  LocalStorage.saveTogether(
+  LocalStorage.saveAllOrNone(
     { [GIN_RUMMY_TOKENS]: newBalance, [GIN_RUMMY_TOKEN_ORDERS]: newPaidOrders.join('\n').trim() },
     onSaved,
   );

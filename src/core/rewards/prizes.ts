@@ -68,8 +68,8 @@ export function toPrize(rewardKind: number | null, value: number | null, text?: 
   }
 }
 
-export const toPrizes = (list: readonly { key: number | null; value: number | null }[]) =>
-  list.flatMap(({ key, value }) => toPrize(key, value) ?? []);
+export const toPrizes = (rewards: readonly { key: number | null; value: number | null }[]) =>
+  rewards.flatMap(({ key, value }) => toPrize(key, value) ?? []);
 
 /** Formats a number of days without a space, such as "2Days". */
 export const formatDaysShort = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);

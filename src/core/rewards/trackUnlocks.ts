@@ -23,18 +23,18 @@ export function getExchangeTimeString(seconds: number): string {
 function extendUnlock(
   userMng: UserManager,
   { end: endTimeField, unlocked: unlockEvent }: TimedItem,
-  newEnd: number,
+  newEndTime: number,
 ) {
-  const addedSeconds = newEnd - Math.max(userMng[endTimeField], Math.floor(now()));
-  userMng[endTimeField] = newEnd;
+  const addedSeconds = newEndTime - Math.max(userMng[endTimeField], Math.floor(now()));
+  userMng[endTimeField] = newEndTime;
   userMng.gameCore.uiMng.dispatch(unlockEvent);
   return addedSeconds;
 }
 
-/** Unlocks a feature until `newEnd`, and shows the player how much time was added. */
-export function extendAndShowUnlock(userMng: UserManager, item: TimedItem, newEnd: number) {
-  const addedSeconds = extendUnlock(userMng, item, newEnd);
-  const isForLife = newEnd === FOR_LIFE && item.icon === TIMED_ITEM_ICON.AUTO_SORT;
+/** Unlocks a feature until `newEndTime`, and shows the player how much time was added. */
+export function extendAndShowUnlock(userMng: UserManager, item: TimedItem, newEndTime: number) {
+  const addedSeconds = extendUnlock(userMng, item, newEndTime);
+  const isForLife = newEndTime === FOR_LIFE && item.icon === TIMED_ITEM_ICON.AUTO_SORT;
   const text = isForLife ? 'Lifetime' : getExchangeTimeString(addedSeconds);
   if (isForLife || addedSeconds > 0) showReward(userMng.gameCore, { kind: 'time', text, item: item.icon });
 }
@@ -42,15 +42,15 @@ export function extendAndShowUnlock(userMng: UserManager, item: TimedItem, newEn
 export function trackUnlocks(userMng: UserManager) {
   const listenTo = (
     command: TimedItem['command'] | 'claimfreeshowcard',
-    listener: (newEnd: number) => void,
+    listener: (newEndTime: number) => void,
   ) =>
-    userMng.gameCore.uiMng.addAnswerListener(command, userMng, ({ i: newEnd }) => {
-      if (newEnd !== null) listener(newEnd);
+    userMng.gameCore.uiMng.addAnswerListener(command, userMng, ({ i: newEndTime }) => {
+      if (newEndTime !== null) listener(newEndTime);
     });
   for (const item of Object.values(timedItems))
-    listenTo(item.command, (newEnd) => extendAndShowUnlock(userMng, item, newEnd));
+    listenTo(item.command, (newEndTime) => extendAndShowUnlock(userMng, item, newEndTime));
   // A free trial is not presented as a reward.
-  listenTo('claimfreeshowcard', (newEnd) =>
-    extendUnlock(userMng, timedItems[TIMED_ITEMS.DISCARD_READER], newEnd),
+  listenTo('claimfreeshowcard', (newEndTime) =>
+    extendUnlock(userMng, timedItems[TIMED_ITEMS.DISCARD_READER], newEndTime),
   );
 }

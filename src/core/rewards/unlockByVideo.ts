@@ -13,8 +13,8 @@ export function unlockByVideo(video: VideoOffer, item: TimedItem) {
     const listenerOwner = {};
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, listenerOwner, () => {
       uiMng.removeListenerWithTarget(listenerOwner);
-      const end = userMng[item.end];
-      if (end > 0) extendAndShowUnlock(userMng, item, end);
+      const endTime = userMng[item.end];
+      if (endTime > 0) extendAndShowUnlock(userMng, item, endTime);
     });
     userMng.getUserInfo(userMng.myself.userId);
   });

@@ -261,7 +261,7 @@ export class Rooms {
     this.gameCore.uiMng.openUI(opensStartScreen ? getStartScene() : UIInfo.LOBBY_SCENE);
   }
 
-  #isAnyPopupOpen(entries: readonly UIInfoEntry[]) {
-    return entries.some((entry) => this.gameCore.uiMng.isPopUpByUIKey(entry));
+  #isAnyPopupOpen(popups: readonly UIInfoEntry[]) {
+    return popups.some((popup) => this.gameCore.uiMng.isPopUpByUIKey(popup));
   }
 }

@@ -81,7 +81,7 @@ export class FBLoginScene extends StartScene {
       await preloadScene(name, (...files) => this.onPreLoadProgress(...files)).catch(() => {});
       this.curPreLoadCount++;
     }
-    if (!this.isDestroyed) this.#startGame();
+    if (!this.isDestroyed) this.#startLogin();
   }
 
   onPreLoadProgress(completed: number, total: number) {
@@ -95,16 +95,16 @@ export class FBLoginScene extends StartScene {
   }
 
   /**
-   * Updates the progress bar, which never moves backwards. `filesShare` is the fraction of the bar that the popups and
-   * the current scene's files can fill.
+   * Updates the progress bar, which never moves backwards. `maxFilesShare` is the fraction of the bar that the popups
+   * and the current scene's files can fill.
    */
-  #updateProgress(filesShare: number) {
+  #updateProgress(maxFilesShare: number) {
     const { completed, total } = this.#sceneFiles;
     if (this.isDestroyed || !completed || !total) return;
     const loadedFiles = completed + FILES_PER_POPUP * (this.preloadPopTotalCount - this.preloadPopCount);
     const allFiles = total + FILES_PER_POPUP * this.preloadPopTotalCount;
     if (loadedFiles === allFiles) return;
-    const filesPercent = Math.floor((loadedFiles / allFiles) * filesShare * 100);
+    const filesPercent = Math.floor((loadedFiles / allFiles) * maxFilesShare * 100);
     const scenesPercent = (this.curPreLoadCount / SCENES.length) * 100;
     const percent = Math.min(filesPercent + scenesPercent, 100);
     if (percent <= this.progressBar.progress * 100) return;
@@ -112,7 +112,7 @@ export class FBLoginScene extends StartScene {
     this.progressLabel.string = `${percent}%`;
   }
 
-  #startGame() {
+  #startLogin() {
     this.firstSceneInit(() => this.#logIn());
     this.progressBar.node.active = false;
     this.progressLabel.node.active = false;

@@ -7,12 +7,12 @@ export class GuestLoginRemind extends BaseUI {
   guestLoginDelegate: (() => void) | null = null;
   fbLoginDelegate: (() => void) | null = null;
 
-  onGuestBtnClk() {
+  onGuestLoginTap() {
     this.closeUI();
     this.guestLoginDelegate?.();
   }
 
-  onFBBtnClk() {
+  onSocialLoginTap() {
     this.closeUI();
     this.fbLoginDelegate?.();
   }

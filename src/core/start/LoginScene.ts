@@ -79,7 +79,7 @@ export class LoginScene extends StartScene {
   }
 
   onVersionChecked() {
-    scheduleOnce(this, this.#loadExtras, 1);
+    scheduleOnce(this, this.#loadLessUrgentParts, 1);
     if (!runtime.isBrowser) this.#logInLastPlayer();
   }
 
@@ -99,7 +99,7 @@ export class LoginScene extends StartScene {
     gameMng.getFacebookLoginStatus(onLoginStatus, () => this.resetLoginStatus());
   }
 
-  #loadExtras() {
+  #loadLessUrgentParts() {
     // In browsers, a player who is already logging in needs the lobby first. The lobby then loads the table.
     if (!this.#isLoggingIn || !runtime.isBrowser) void this.#prepareTable();
     const { uiMng, gameMng } = this.gameCore;
@@ -127,7 +127,7 @@ export class LoginScene extends StartScene {
     if (!this.isDestroyed) void preloadScene(UIInfo.LOBBY_SCENE.name);
   }
 
-  onBtnSoundClicked() {
+  onSoundTap() {
     const { gameMng } = this.gameCore;
     gameMng.sound = !gameMng.sound;
     this.#updateSoundButtons();

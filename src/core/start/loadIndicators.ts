@@ -4,10 +4,10 @@ import type { UIManager } from '#framework/ui/UIManager';
 
 /** Loads the loading indicators. The game also works without them. */
 export async function loadIndicators(uiMng: UIManager) {
-  const load = (name: string) => loadPrefab(`Prefabs/Loading/${name}`);
+  const loadIndicator = (name: string) => loadPrefab(`Prefabs/Loading/${name}`);
   const [indicator, buttonIndicator] = await Promise.all([
-    load('LoadingIndicator'),
-    load('LoadingIndicatorOnBtn'),
+    loadIndicator('LoadingIndicator'),
+    loadIndicator('LoadingIndicatorOnBtn'),
   ]);
   uiMng.loadingIndicator1 = indicator;
   uiMng.loadingIndicatorOnBtn = buttonIndicator;

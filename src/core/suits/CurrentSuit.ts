@@ -5,8 +5,8 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
-import { findItem, getLoanEnd, ownsItem, ownsSuit } from './ownership';
-import { getSuitItemIds, getSceneFiles, getSuitOfScene, getTablePicture } from '#rules/features/suits';
+import { findItem, getLoanEnd, ownsItem, ownsTableDesign } from './ownership';
+import { getSuitItemIds, getSceneFiles, getTableDesignId, getTablePicture } from '#rules/features/suits';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_SUIT_ID } = LocalStorage.keys;
 
@@ -21,7 +21,7 @@ const DESIGN_PARTS = [
  * Ids of table scenes that are never taken away. Players have them from the start, or get them for their level, their
  * VIP level or the first album book.
  */
-const getPermanentScenes = () => (runtime.isInstantGame ? [1, 11, 12, 13] : [2, 3, 9, 10, 11, 12, 13]);
+const getPermanentSceneIds = () => (runtime.isInstantGame ? [1, 11, 12, 13] : [2, 3, 9, 10, 11, 12, 13]);
 
 /** Receives the id of a table scene or card back once its pictures have loaded. */
 type OnLoaded = (id: number) => void;
@@ -35,23 +35,23 @@ export class CurrentSuit {
 
   constructor(private readonly gameCore: GameCore) {}
 
-  async loadTableBg(id: number, onLoaded?: OnLoaded) {
-    if (!(await tryLoadPictures('table bg', ...getSceneFiles(id)))) return;
-    if (id === this.gameCore.userMng?.tableBgId) {
-      this.tableBgSpriteFrame = getTablePicture(id);
+  async loadTableBg(sceneId: number, onLoaded?: OnLoaded) {
+    if (!(await tryLoadPictures('table bg', ...getSceneFiles(sceneId)))) return;
+    if (sceneId === this.gameCore.userMng?.tableBgId) {
+      this.tableBgSpriteFrame = getTablePicture(sceneId);
       this.gameCore.uiMng.dispatch(Command.UI_CMD_CURRENT_TABLE_BG_LOADED);
     }
-    onLoaded?.(id);
+    onLoaded?.(sceneId);
   }
 
-  async loadCardBg(id: number, onLoaded?: OnLoaded) {
-    if (!(await tryLoadPictures('card bg', `back-${id}`))) return;
-    if (id === this.gameCore.userMng?.cardBgId) {
-      this.cardBgSpriteFrame = `back/${id}`;
-      this.cardLeftBgSpriteFrame = `back/${id}-stock`;
+  async loadCardBg(cardBackId: number, onLoaded?: OnLoaded) {
+    if (!(await tryLoadPictures('card bg', `back-${cardBackId}`))) return;
+    if (cardBackId === this.gameCore.userMng?.cardBgId) {
+      this.cardBgSpriteFrame = `back/${cardBackId}`;
+      this.cardLeftBgSpriteFrame = `back/${cardBackId}-stock`;
       this.gameCore.uiMng.dispatch(Command.UI_CMD_CURRENT_CARD_BG_LOADED);
     }
-    onLoaded?.(id);
+    onLoaded?.(cardBackId);
   }
 
   /**
@@ -62,13 +62,13 @@ export class CurrentSuit {
     const { userMng } = this.gameCore;
     if (!userMng) return;
     for (const [index, { idField, storageKey }] of DESIGN_PARTS.entries()) {
-      const id = itemIds[index]!;
-      if (id === userMng[idField]) continue;
-      userMng[idField] = id;
-      userMng.storeNumber(storageKey, id);
-      if (idField === 'tableBgId') void this.loadTableBg(id);
-      if (idField === 'cardBgId') void this.loadCardBg(id);
-      if (idField === 'ginEffectId') ITarvel.sendMsg('editusereffect', { i: id });
+      const itemId = itemIds[index]!;
+      if (itemId === userMng[idField]) continue;
+      userMng[idField] = itemId;
+      userMng.storeNumber(storageKey, itemId);
+      if (idField === 'tableBgId') void this.loadTableBg(itemId);
+      if (idField === 'cardBgId') void this.loadCardBg(itemId);
+      if (idField === 'ginEffectId') ITarvel.sendMsg('editusereffect', { i: itemId });
     }
   }
 
@@ -76,13 +76,13 @@ export class CurrentSuit {
    * Applies a suit, which is a complete table design. If the suit is only borrowed, the player's previous suit is
    * restored when the loan ends.
    */
-  applySuit(suitId: number) {
+  applyTableDesign(designId: number) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    const previousSuitId = getSuitOfScene(userMng.tableBgId);
-    if (!ownsSuit(this.gameCore, suitId) && ownsSuit(this.gameCore, previousSuitId))
-      userMng.storeNumber(LAST_SUIT_ID, previousSuitId);
-    this.applyDesignItems(getSuitItemIds(suitId));
+    const previousDesignId = getTableDesignId(userMng.tableBgId);
+    if (!ownsTableDesign(this.gameCore, designId) && ownsTableDesign(this.gameCore, previousDesignId))
+      userMng.storeNumber(LAST_SUIT_ID, previousDesignId);
+    this.applyDesignItems(getSuitItemIds(designId));
   }
 
   /**
@@ -92,12 +92,12 @@ export class CurrentSuit {
   checkUsingSuitEnable() {
     const { gameCore } = this;
     const { userMng } = gameCore;
-    if (!userMng?.myself || getPermanentScenes().includes(userMng.tableBgId)) return;
+    if (!userMng?.myself || getPermanentSceneIds().includes(userMng.tableBgId)) return;
     const sceneId = userMng.tableBgId;
     if (!findItem(gameCore, 0, sceneId) || ownsItem(gameCore, 0, sceneId)) return;
-    if (getLoanEnd(gameCore, getSuitOfScene(sceneId))) return;
-    const previousSuitId = userMng.readStoredNumber(LAST_SUIT_ID, 1);
-    this.applyDesignItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(previousSuitId, 1)));
+    if (getLoanEnd(gameCore, getTableDesignId(sceneId))) return;
+    const previousDesignId = userMng.readStoredNumber(LAST_SUIT_ID, 1);
+    this.applyDesignItems(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(previousDesignId, 1)));
   }
 }
 

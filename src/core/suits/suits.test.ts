@@ -103,7 +103,7 @@ it('applies a new table design even in the middle of a hand', async () => {
   t.deal();
   t.advanceTime(10);
   expect(frames(t.scene.node)).toContain('card/back');
-  gameMng.applySuit(4);
+  gameMng.applyTableDesign(4);
   await vi.waitFor(() => expect(gameMng.cardBgSpriteFrame).toBe('back/4'));
   const shownPictures = frames(t.scene.node);
   expect(shownPictures).toEqual(

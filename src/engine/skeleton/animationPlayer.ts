@@ -69,17 +69,17 @@ export class AnimationPlayer {
     this.#transitionPose = data.setup.slice();
     this.regions = data.slots.map(() => undefined);
     this.#basicSkin = data.skins.get('default');
-    this.#update();
+    this.#updatePoseAndPictures();
   }
 
-  get animation() {
+  get animationName() {
     return this.#currentRun.animation.name;
   }
 
   play(name: string, isLoop: boolean) {
     this.#queue = [];
     this.#startRun(createAnimationRun(this.#getAnimation(name), isLoop));
-    this.#update();
+    this.#updatePoseAndPictures();
   }
 
   /**
@@ -87,61 +87,61 @@ export class AnimationPlayer {
    * nothing is playing. With 0, the animation starts when the previous one ends.
    */
   queue(name: string, isLoop: boolean, delay: number) {
-    const last = this.#queue.at(-1) ?? this.#currentRun;
-    if (last.animation === NO_ANIMATION) last.time = 0;
-    const rounds = last.isLoop ? countRounds(last) + 1 : 1;
-    const end = rounds * last.animation.duration;
-    this.#queue.push(createAnimationRun(this.#getAnimation(name), isLoop, delay || end));
+    const lastRun = this.#queue.at(-1) ?? this.#currentRun;
+    if (lastRun.animation === NO_ANIMATION) lastRun.time = 0;
+    const rounds = lastRun.isLoop ? countRounds(lastRun) + 1 : 1;
+    const endTime = rounds * lastRun.animation.duration;
+    this.#queue.push(createAnimationRun(this.#getAnimation(name), isLoop, delay || endTime));
     this.advance(0);
   }
 
-  setTransitionTime(from: string, to: string, seconds: number) {
-    this.#transitionTimes.set(`${from}>${to}`, seconds);
+  setTransitionTime(fromAnimation: string, toAnimation: string, seconds: number) {
+    this.#transitionTimes.set(`${fromAnimation}>${toAnimation}`, seconds);
   }
 
-  setSkin(skin: string) {
-    this.#skin = this.data.skins.get(skin);
-    if (!this.#skin) report.logProblem(`Skeleton ${this.data.path} has no skin "${skin}"`);
+  setSkin(skinName: string) {
+    this.#skin = this.data.skins.get(skinName);
+    if (!this.#skin) report.logProblem(`Skeleton ${this.data.path} has no skin "${skinName}"`);
     this.#hasDefaultPictures = false;
-    this.#update();
+    this.#updatePoseAndPictures();
   }
 
   /** Stops all animations and returns to the default pose. */
   clear() {
     this.#queue = [];
     this.#currentRun = createAnimationRun(NO_ANIMATION);
-    this.#update();
+    this.#updatePoseAndPictures();
   }
 
   /** Advances the animation by `dt` seconds. Returns whether the skeleton may look different afterwards. */
   advance(dt: number): boolean {
     const completedAnimations: string[] = [];
     let hasMoved = false;
-    let remaining = dt;
+    let remainingSeconds = dt;
     for (;;) {
-      const current = this.#currentRun;
-      const next = this.#queue[0];
-      const secondsToNext = next ? Math.max(0, next.start - current.time) : Infinity;
-      const step = Math.min(remaining, secondsToNext);
-      hasMoved ||= isMoving(current);
-      const roundsBefore = countRounds(current);
-      advanceRun(current, step);
-      if (countRounds(current) > roundsBefore) completedAnimations.push(current.animation.name);
+      const currentRun = this.#currentRun;
+      const nextRun = this.#queue[0];
+      const secondsToNext = nextRun ? Math.max(0, nextRun.start - currentRun.time) : Infinity;
+      const step = Math.min(remainingSeconds, secondsToNext);
+      hasMoved ||= isMoving(currentRun);
+      const roundsBefore = countRounds(currentRun);
+      advanceRun(currentRun, step);
+      if (countRounds(currentRun) > roundsBefore) completedAnimations.push(currentRun.animation.name);
 
-      const isNextDue = next && current.time + TIME_TOLERANCE >= next.start;
+      const isNextDue = nextRun && currentRun.time + TIME_TOLERANCE >= nextRun.start;
       if (!isNextDue) break;
       this.#queue.shift();
-      this.#startRun(next);
-      remaining -= step;
+      this.#startRun(nextRun);
+      remainingSeconds -= step;
     }
-    if (hasMoved) this.#update();
+    if (hasMoved) this.#updatePoseAndPictures();
     // Call the listeners last because they may start another animation.
     for (const name of completedAnimations) this.onComplete(name);
     return hasMoved;
   }
 
   #startRun(run: AnimationRun) {
-    run.transitionTime = this.#transitionTimes.get(`${this.animation}>${run.animation.name}`) ?? 0;
+    run.transitionTime = this.#transitionTimes.get(`${this.animationName}>${run.animation.name}`) ?? 0;
     run.previous = this.#currentRun;
     this.#currentRun = run;
   }
@@ -158,7 +158,7 @@ export class AnimationPlayer {
     return animation;
   }
 
-  #update() {
+  #updatePoseAndPictures() {
     const { animation } = this.#currentRun;
     this.#updatePose(this.#currentRun);
     if (!animation.attachments.length && this.#hasDefaultPictures) return;
@@ -167,8 +167,8 @@ export class AnimationPlayer {
     for (let slot = 0; slot < slots.length; slot++) this.#setAttachment(slot, slots[slot]!.attachment);
     const time = getAnimationTime(this.#currentRun);
     for (const { slot, times, names } of animation.attachments) {
-      const key = findKeyIndex(times, time);
-      if (key >= 0) this.#setAttachment(slot, names[key]!);
+      const keyIndex = findKeyIndex(times, time);
+      if (keyIndex >= 0) this.#setAttachment(slot, names[keyIndex]!);
     }
   }
 

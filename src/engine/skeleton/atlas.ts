@@ -27,11 +27,11 @@ function readBlocks(text: string): Entry[][] {
     .filter((entries) => entries.length);
 }
 
-/** Returns a skeleton's pictures by name. `load` returns the image with the given file name. */
-export async function readAtlas(text: string, load: (image: string) => Promise<TextureSource>) {
+/** Returns a skeleton's pictures by name. `loadImage` returns the image with the given file name. */
+export async function readAtlas(text: string, loadImage: (image: string) => Promise<TextureSource>) {
   const pictures = new Map<string, Texture>();
   for (const [image, ...regions] of readBlocks(text)) {
-    const source = await load(image!.name);
+    const source = await loadImage(image!.name);
     for (const region of regions) pictures.set(region.name, createPicture(source, region));
   }
   return pictures;
@@ -39,9 +39,9 @@ export async function readAtlas(text: string, load: (image: string) => Promise<T
 
 function createPicture(source: TextureSource, { name, fields }: Entry) {
   const readPair = (field: string) => {
-    const [a = NaN, b = NaN] = (fields.get(field) ?? '').split(',').map(Number);
-    if (isNaN(a + b)) throw new Error(`the picture "${name}" has no "${field}"`);
-    return [a / source.resolution, b / source.resolution] as const;
+    const [first = NaN, second = NaN] = (fields.get(field) ?? '').split(',').map(Number);
+    if (isNaN(first + second)) throw new Error(`the picture "${name}" has no "${field}"`);
+    return [first / source.resolution, second / source.resolution] as const;
   };
   const [x, y] = readPair('xy');
   const [width, height] = readPair('size');

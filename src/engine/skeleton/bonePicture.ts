@@ -13,21 +13,29 @@ export class BonePicture extends Sprite {
   /**
    * Stores a new position for the picture. Returns whether moving the picture there would make a visible difference.
    */
-  setNextMatrix(next: Matrix) {
-    this.#nextMatrix.copyFrom(next);
-    const drawn = this.localTransform;
+  setNextMatrix(nextMatrix: Matrix) {
+    this.#nextMatrix.copyFrom(nextMatrix);
+    const drawnMatrix = this.localTransform;
     const { width, height } = this.texture.orig;
     /** Returns the largest distance that any corner moves along one axis, given the matrix changes for that axis. */
     const getDistance = (widthFactorChange: number, heightFactorChange: number, centreChange: number) =>
       (Math.abs(widthFactorChange) * width + Math.abs(heightFactorChange) * height) / 2 +
       Math.abs(centreChange);
-    const distanceX = getDistance(next.a - drawn.a, next.c - drawn.c, next.tx - drawn.tx);
-    const distanceY = getDistance(next.b - drawn.b, next.d - drawn.d, next.ty - drawn.ty);
+    const distanceX = getDistance(
+      nextMatrix.a - drawnMatrix.a,
+      nextMatrix.c - drawnMatrix.c,
+      nextMatrix.tx - drawnMatrix.tx,
+    );
+    const distanceY = getDistance(
+      nextMatrix.b - drawnMatrix.b,
+      nextMatrix.d - drawnMatrix.d,
+      nextMatrix.ty - drawnMatrix.ty,
+    );
     return distanceX > MIN_VISIBLE_DISTANCE || distanceY > MIN_VISIBLE_DISTANCE;
   }
 
   /** Moves the picture to the stored position. */
-  applyMatrix() {
+  applyNextMatrix() {
     this.localTransform.copyFrom(this.#nextMatrix);
     this._onUpdate();
   }

@@ -23,21 +23,21 @@ const SEARCH_STEPS = 12;
  * Returns one coordinate of a Bézier curve that runs from 0 to 1. `control1` and `control2` are the coordinates of its
  * control points.
  */
-const getBezierCoordinate = (control1: number, control2: number, t: number) =>
-  t * ((1 - t) * 3 * ((1 - t) * control1 + t * control2) + t * t);
+const getBezierCoordinate = (control1: number, control2: number, position: number) =>
+  position * ((1 - position) * 3 * ((1 - position) * control1 + position * control2) + position * position);
 
 export function createCurve({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyFile): Curve {
   if (curve === 'stepped') return stepped;
   if (curve === undefined) return linear;
   return (share) => {
     // Find the point on the curve for this time. Time only increases along the curve, so a binary search works.
-    let t = 0.5;
+    let position = 0.5;
     let stepSize = 0.25;
     for (let step = 0; step < SEARCH_STEPS; step++) {
-      const isTooEarly = getBezierCoordinate(curve, c3, t) < share;
-      t += isTooEarly ? stepSize : -stepSize;
+      const isTooEarly = getBezierCoordinate(curve, c3, position) < share;
+      position += isTooEarly ? stepSize : -stepSize;
       stepSize /= 2;
     }
-    return getBezierCoordinate(c2, c4, t);
+    return getBezierCoordinate(c2, c4, position);
   };
 }

@@ -2,9 +2,9 @@ import { BONE, type Animation, type Pose, type SkeletonData, type Timeline } fro
 
 /** Returns the index of the last key that is not later than `time`, or -1. */
 export function findKeyIndex(times: readonly number[], time: number) {
-  let key = times.length - 1;
-  while (key >= 0 && times[key]! > time) key--;
-  return key;
+  let keyIndex = times.length - 1;
+  while (keyIndex >= 0 && times[keyIndex]! > time) keyIndex--;
+  return keyIndex;
 }
 
 /** Converts a rotation to the shorter way around, from -180 (exclusive) to 180 degrees. */
@@ -20,22 +20,22 @@ function applyTimeline(
   { start, valueCount, isAngle, times, curves, values }: Timeline,
   time: number,
 ) {
-  const key = findKeyIndex(times, time);
-  if (key < 0) return;
-  const keyTime = times[key]!;
-  const isLast = key + 1 === times.length;
-  const progress = isLast ? 0 : curves[key]!((time - keyTime) / (times[key + 1]! - keyTime));
+  const keyIndex = findKeyIndex(times, time);
+  if (keyIndex < 0) return;
+  const keyTime = times[keyIndex]!;
+  const isLast = keyIndex + 1 === times.length;
+  const progress = isLast ? 0 : curves[keyIndex]!((time - keyTime) / (times[keyIndex + 1]! - keyTime));
   for (let part = 0; part < valueCount; part++) {
-    const from = values[key * valueCount + part]!;
-    const change = isLast ? 0 : values[(key + 1) * valueCount + part]! - from;
-    pose[start + part] = from + progress * (isAngle ? normalizeAngle(change) : change);
+    const startValue = values[keyIndex * valueCount + part]!;
+    const change = isLast ? 0 : values[(keyIndex + 1) * valueCount + part]! - startValue;
+    pose[start + part] = startValue + progress * (isAngle ? normalizeAngle(change) : change);
   }
 }
 
-/** Moves `pose` towards `target` by a fraction from 0 to 1. */
-export function blendPoses(pose: Pose, target: Pose, share: number, boneCount: number) {
+/** Moves `pose` towards `targetPose` by a fraction from 0 to 1. */
+export function blendPoses(pose: Pose, targetPose: Pose, share: number, boneCount: number) {
   for (let i = 0; i < pose.length; i++) {
-    const change = target[i]! - pose[i]!;
+    const change = targetPose[i]! - pose[i]!;
     const isAngle = i < boneCount * BONE.size && i % BONE.size === BONE.angle;
     pose[i]! += share * (isAngle ? normalizeAngle(change) : change);
   }

@@ -123,12 +123,12 @@ export function readSkeleton(
 
 function readSkin(attachments: SkinFile = {}, slotIndexes: Indexes, pictures: ReadonlyMap<string, Texture>) {
   const skin: Skin = Array.from(slotIndexes, () => new Map<string, Region>());
-  for (const [slot, choice] of Object.entries(attachments))
-    for (const [key, attachment] of Object.entries(choice)) {
+  for (const [slot, slotAttachments] of Object.entries(attachments))
+    for (const [attachmentKey, attachment] of Object.entries(slotAttachments)) {
       // Attachments of other types, such as meshes, paths and boxes, are not drawn.
       if ((attachment.type ?? 'region') !== 'region') continue;
-      const picture = getByName(pictures, 'picture', attachment.path ?? attachment.name ?? key);
-      skin[getByName(slotIndexes, 'slot', slot)]!.set(key, {
+      const picture = getByName(pictures, 'picture', attachment.path ?? attachment.name ?? attachmentKey);
+      skin[getByName(slotIndexes, 'slot', slot)]!.set(attachmentKey, {
         picture,
         matrix: createPictureMatrix(picture, attachment),
       });
@@ -136,7 +136,7 @@ function readSkin(attachments: SkinFile = {}, slotIndexes: Indexes, pictures: Re
   return skin;
 }
 
-function createPictureMatrix(picture: Texture, file: AttachmentFile) {
+function createPictureMatrix(picture: Texture, attachment: AttachmentFile) {
   const {
     x = 0,
     y = 0,
@@ -145,7 +145,7 @@ function createPictureMatrix(picture: Texture, file: AttachmentFile) {
     scaleY = 1,
     width = picture.width,
     height = picture.height,
-  } = file;
+  } = attachment;
   return new Matrix()
     .scale((scaleX * width) / picture.width, (scaleY * height) / picture.height)
     .rotate(-rotation * RADIANS)

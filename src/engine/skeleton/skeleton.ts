@@ -24,7 +24,7 @@ const loads = new Map<string, Promise<SkeletonData | null>>();
 export function loadSkeleton(path: string): Promise<SkeletonData | null> {
   let loading = loads.get(path);
   if (!loading) {
-    loading = load(path)
+    loading = loadFilesAndImages(path)
       .catch((error: unknown) => {
         report.logProblem(`Skeleton ${path} could not be loaded: ${(error as Error).message}`);
         return null;
@@ -35,7 +35,7 @@ export function loadSkeleton(path: string): Promise<SkeletonData | null> {
   return loading;
 }
 
-async function load(path: string) {
+async function loadFilesAndImages(path: string) {
   const data = loadedSkeletons.get(path) ?? (await loadSkeletonFiles(path));
   await Promise.all(images.get(path)?.map((image) => image.load()) ?? []);
   return data;
@@ -121,24 +121,24 @@ export class Skeleton extends Component {
   }
 
   /** The name of the current animation. While the skeleton is loading, this is the animation that will play first. */
-  get animation() {
-    return this.#player?.animation ?? this.#pendingAnimation;
+  get animationName() {
+    return this.#player?.animationName ?? this.#pendingAnimation;
   }
 
-  play(animation: string, isLoop = false) {
-    this.#pendingAnimation = animation;
-    this.#callPlayer((player) => player.play(animation, isLoop));
+  play(animationName: string, isLoop = false) {
+    this.#pendingAnimation = animationName;
+    this.#callPlayer((player) => player.play(animationName, isLoop));
   }
 
   /** Plays an animation when the previous one has ended, or `delay` seconds after the previous one has started. */
-  queue(animation: string, isLoop = false, delay = 0) {
-    this.#pendingAnimation ||= animation;
-    this.#callPlayer((player) => player.queue(animation, isLoop, delay));
+  queue(animationName: string, isLoop = false, delay = 0) {
+    this.#pendingAnimation ||= animationName;
+    this.#callPlayer((player) => player.queue(animationName, isLoop, delay));
   }
 
   /** Sets the duration, in seconds, of the smooth transition from one animation to another. */
-  setTransitionTime(from: string, to: string, seconds: number) {
-    this.#callPlayer((player) => player.setTransitionTime(from, to, seconds));
+  setTransitionTime(fromAnimation: string, toAnimation: string, seconds: number) {
+    this.#callPlayer((player) => player.setTransitionTime(fromAnimation, toAnimation, seconds));
   }
 
   /** Advances the animations by a number of seconds in one step. */
@@ -184,21 +184,21 @@ export class Skeleton extends Component {
     for (let slot = 0; slot < regions.length; slot++) {
       const bonePicture = this.#bonePictures[slot]!;
       const region = regions[slot];
-      const color = colorsStart + slot * COLOR_SIZE;
-      bonePicture.alpha = region ? pose[color + 3]! : 0;
+      const colorIndex = colorsStart + slot * COLOR_SIZE;
+      bonePicture.alpha = region ? pose[colorIndex + 3]! : 0;
       // When a picture appears or disappears, PixiJS has to update its list for the whole screen. To avoid that, a
       // picture that has been shown before is made transparent instead of hidden.
       if (!region || bonePicture.alpha <= 0) continue;
       bonePicture.visible = true;
       bonePicture.texture = region.picture;
-      bonePicture.tint = toRgb(pose[color]!, pose[color + 1]!, pose[color + 2]!);
+      bonePicture.tint = toRgb(pose[colorIndex]!, pose[colorIndex + 1]!, pose[colorIndex + 2]!);
       const matrix = calculatePictureMatrix(this.#boneMatrices, data.slots[slot]!.bone, region.matrix);
       const isVisiblyMoved = bonePicture.setNextMatrix(matrix);
       hasMoved ||= isVisiblyMoved;
     }
     // Skip movements of much less than a pixel, such as a figure's breathing.
     if (!hasMoved) return;
-    for (const bonePicture of this.#bonePictures) if (bonePicture.alpha > 0) bonePicture.applyMatrix();
+    for (const bonePicture of this.#bonePictures) if (bonePicture.alpha > 0) bonePicture.applyNextMatrix();
   }
 }
 

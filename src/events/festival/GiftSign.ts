@@ -18,12 +18,12 @@ export class GiftSign extends Component {
   prize!: Picture;
   counter!: Node;
   countLabel!: Label;
-  check!: Node;
+  checkMark!: Node;
 
   show(gift: CollectTask | undefined, { owned, isReady }: { owned: number | null; isReady: boolean }) {
     const isClaimed = gift?.hasClaimed ?? false;
     const [mainReward] = gift?.reward ?? [];
-    this.check.active = isClaimed;
+    this.checkMark.active = isClaimed;
     this.bubble.active = !!mainReward && !isClaimed && !isReady;
     this.counter.active = !!gift && !isClaimed && owned !== null;
     this.countLabel.string = `${owned ?? 0}/${gift?.needCounts ?? 0}`;

@@ -46,7 +46,7 @@ export abstract class GiftsView extends EventView<CollectState> {
    */
   protected abstract openRewardView(gift: CollectTask, reward: S2C_Reward): VXPopUpNode | null;
 
-  protected sortRewards(rewards: readonly S2C_Reward[]) {
+  protected selectRewardsToShow(rewards: readonly S2C_Reward[]) {
     return rewards;
   }
 
@@ -77,7 +77,7 @@ export abstract class GiftsView extends EventView<CollectState> {
     const gift = this.#openedGift;
     if (!gift) return;
     this.#openedGift = null;
-    const rewards = this.sortRewards(gift.reward).flatMap((reward) => {
+    const rewards = this.selectRewardsToShow(gift.reward).flatMap((reward) => {
       const text = USABLE_REWARDS.includes(reward.type) ? 'APPLY NOW' : 'CLAIM';
       const button = { text, onTap: () => this.openRewardView(gift, reward) };
       return [toReward(reward)]

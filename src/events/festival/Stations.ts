@@ -63,12 +63,12 @@ export class Station extends Component {
   }
 
   play(animation: StationAnimation) {
-    const [once, forever] = typeof animation === 'string' ? [null, animation] : animation;
+    const [introAnimation, loopedAnimation] = typeof animation === 'string' ? [null, animation] : animation;
     const isMoving = !this.#state || !this.stillStates.includes(this.#state);
-    if (once) {
-      this.boxSpine?.play(once);
-      this.boxSpine?.queue(forever, isMoving);
-    } else this.boxSpine?.play(forever, isMoving);
+    if (introAnimation) {
+      this.boxSpine?.play(introAnimation);
+      this.boxSpine?.queue(loopedAnimation, isMoving);
+    } else this.boxSpine?.play(loopedAnimation, isMoving);
   }
 
   /** Plays the station's unlock animation. The station's state changes only when the player's record does. */
@@ -90,11 +90,11 @@ export class Stations extends Component {
    * Updates the state of each station. `canPay` is true if the player can claim a reward at the current station or pay
    * for one.
    */
-  show(currentNumber: number, canPay: boolean) {
+  show(currentStationNumber: number, canPay: boolean) {
     this.items.forEach((station, index) => {
-      const number = index + 1;
-      if (number === currentNumber) station.state = canPay ? 'ready' : 'current';
-      else station.state = number < currentNumber ? 'done' : 'locked';
+      const stationNumber = index + 1;
+      if (stationNumber === currentStationNumber) station.state = canPay ? 'ready' : 'current';
+      else station.state = stationNumber < currentStationNumber ? 'done' : 'locked';
     });
   }
 

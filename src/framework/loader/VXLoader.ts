@@ -75,15 +75,15 @@ export class VXLoader {
     return this.cache.getResByKey(url);
   }
 
-  #load(url: string, kind: 'picture' | 'json' | 'text', fileType: string) {
+  #load(url: string, kind: 'picture' | 'json' | 'text', fileTypeInLog: string) {
     loader2.load(url, kind, (error, resource) => {
       const isValid = !error && (kind !== 'json' || typeof resource === 'object');
       if (isValid) {
         this.cache.cacheRes(url, resource);
-        LogUtil.debug('VXLoader', `Load ${fileType} Succ ${url}`);
+        LogUtil.debug('VXLoader', `Load ${fileTypeInLog} Succ ${url}`);
         this.#onSuccess?.(url);
       } else {
-        LogUtil.err('VXLoader', `${describeFailure(error, fileType)} ${url}`, error);
+        LogUtil.err('VXLoader', `${describeFailure(error, fileTypeInLog)} ${url}`, error);
         this.#onFailure?.(url);
       }
     });

@@ -26,10 +26,10 @@ type ReturnTypeOf<Signature> = Signature extends `${string})Z`
 export function callAndroid<C extends keyof AndroidClasses, M extends keyof AndroidClasses[C] & string>(
   className: C,
   method: M,
-  ...values: ParametersOf<AndroidClasses[C][M]>
+  ...methodArguments: ParametersOf<AndroidClasses[C][M]>
 ) {
   const signature = androidClasses[className][method] as string;
-  return native.callAndroid?.(className, method, signature, ...(values as unknown[])) as
+  return native.callAndroid?.(className, method, signature, ...(methodArguments as unknown[])) as
     ReturnTypeOf<AndroidClasses[C][M]> | undefined;
 }
 
@@ -37,8 +37,8 @@ export function callAndroid<C extends keyof AndroidClasses, M extends keyof Andr
 export function callIOS<C extends keyof IOSClasses, S extends keyof IOSClasses[C] & string>(
   className: C,
   selector: S,
-  ...values: IOSClasses[C][S] extends (...values: infer V) => unknown ? V : never
+  ...methodArguments: IOSClasses[C][S] extends (...methodArguments: infer V) => unknown ? V : never
 ) {
-  return native.callIOS?.(className, selector, ...(values as unknown[])) as
-    (IOSClasses[C][S] extends (...values: never) => infer R ? R : never) | undefined;
+  return native.callIOS?.(className, selector, ...(methodArguments as unknown[])) as
+    (IOSClasses[C][S] extends (...methodArguments: never) => infer R ? R : never) | undefined;
 }

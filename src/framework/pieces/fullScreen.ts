@@ -24,9 +24,9 @@ const LONG_SCREEN_RATIO = 2;
  */
 export function getSafeArea() {
   const sideMargin = screen.width / screen.height >= LONG_SCREEN_RATIO ? NOTCH_MARGIN : MARGIN;
-  const side = screen.width / 2 - Math.max(sideMargin, screen.notch);
+  const halfWidth = screen.width / 2 - Math.max(sideMargin, screen.notch);
   const top = screen.height / 2;
-  return { left: -side, right: side, top, topBarY: top - 38, bottom: -top };
+  return { left: -halfWidth, right: halfWidth, top, topBarY: top - 38, bottom: -top };
 }
 
 /**
@@ -82,17 +82,17 @@ export function sideTabs(entries: readonly SideTab[], onSelect: TabHandler, titl
     width: TABS_WIDTH,
     height: totalHeight,
   });
-  const height = (tabsHeight - (entries.length - 1) * MARGIN) / entries.length;
-  const iconSize = Math.min(116, height - 58);
+  const tabHeight = (tabsHeight - (entries.length - 1) * MARGIN) / entries.length;
+  const iconSize = Math.min(116, tabHeight - 58);
   entries.forEach(({ name, icon, color = 'violet' }, index) => {
-    const labelProps = { y: 30 - height / 2, maxWidth: TABS_WIDTH - 32 };
+    const labelProps = { y: 30 - tabHeight / 2, maxWidth: TABS_WIDTH - 32 };
     const selectedLabel = headline(name, 22, raisedColors[color].edge, labelProps);
     const normalLabel = text(name, 'heading', { ...labelProps, textColor: 'second', usesTitleCase: true });
-    const glow = picture('lobby/light-small', { width: TABS_WIDTH - 6, height: height - 4 });
+    const glow = picture('lobby/light-small', { width: TABS_WIDTH - 6, height: tabHeight - 4 });
     const background = make(Picture, {
-      y: tabsHeight - (totalHeight + height) / 2 - index * (height + MARGIN),
+      y: tabsHeight - (totalHeight + tabHeight) / 2 - index * (tabHeight + MARGIN),
       width: TABS_WIDTH,
-      height,
+      height: tabHeight,
     });
     background.node.add(
       glow,

@@ -18,9 +18,9 @@ interface GlowProps extends NodeProps {
 
 /** Puts a glow behind a node and scales the node to fit the given size, even if the node is resized later. */
 export function withGlow(node: Node, { width, height, glowColor = 'violet', ...nodeProps }: GlowProps): Node {
-  const glow = { width: 1.8 * width, height: 1.6 * height, color: GLOW_COLORS[glowColor], opacity: 130 };
+  const glowProps = { width: 1.8 * width, height: 1.6 * height, color: GLOW_COLORS[glowColor], opacity: 130 };
   fitInto(node, { width, height }, MAX_SCALE);
-  return new Node(nodeProps, picture('effect/glow', glow), node);
+  return new Node(nodeProps, picture('effect/glow', glowProps), node);
 }
 
 /** Background with rays of light. Every prefab that uses `prizeTile` must list this picture in its `pictures`. */

@@ -25,7 +25,7 @@ export class BaseEdgePopup extends BaseUI {
       if (popupBgWidget) popupBgWidget.target = scenes.current;
       popupBgWidget?.alignNode();
       const { x, y } = popupBg;
-      const [exitX, exitY] = this.#getExitDistance(true);
+      const [exitX, exitY] = this.#getExitOffset(true);
       popupBg.setPosition(x + exitX, y + exitY);
       this.canClose = false;
       runAction(
@@ -45,7 +45,7 @@ export class BaseEdgePopup extends BaseUI {
    * Returns the distance from the panel's normal position to its position off the screen. A panel that is aligned to
    * both sides enters from the right and leaves to the left.
    */
-  #getExitDistance(isEntering: boolean): [x: number, y: number] {
+  #getExitOffset(isEntering: boolean): [x: number, y: number] {
     const { popupBg, outFrom } = this;
     if (!popupBg) return [0, 0];
     const { left = null, right = null, top } = this.popupBgWidget ?? {};
@@ -83,7 +83,7 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
-    const [exitX, exitY] = this.#getExitDistance(false);
+    const [exitX, exitY] = this.#getExitOffset(false);
     runAction(
       popupBg,
       moveTo(this.actionDuration, popupBg.x + exitX, popupBg.y + exitY),

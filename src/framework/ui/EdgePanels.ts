@@ -26,7 +26,7 @@ class EdgePanel {
     this.#exitY = y * node.height;
     // Disable the panel's buttons while it slides out: something else is about to take its place.
     node.on('touchpass', (touch) => {
-      if (this.isLeaving && !touch.isTakenOver) touch.giveTo(node);
+      if (this.isLeaving && !touch.isTakenOver) touch.transferTo(node);
     });
   }
 

@@ -17,7 +17,7 @@ let deviceId = '';
  * Creates a device id from random digits and the current time. It must be hard to guess because guests need nothing
  * else to log in.
  */
-function createDeviceId() {
+function createAndSaveDeviceId() {
   const id = `${crypto.getRandomValues(new Uint32Array(2)).join('')}${Date.now()}`;
   LocalStorage.saveLocalData(DEVICE_ID_KEY, id);
   return id;
@@ -29,14 +29,14 @@ export const CommonUtil = {
   getDeviceId(): string {
     console.info(`-------------------- ${runtime.isBrowser ? 'Web' : 'Native'} ----------------`);
     if (!runtime.isBrowser) return native.DeviceUtil?.getUUID() ?? '';
-    deviceId ||= LocalStorage.getLocalData(DEVICE_ID_KEY) || createDeviceId();
+    deviceId ||= LocalStorage.getLocalData(DEVICE_ID_KEY) || createAndSaveDeviceId();
     return deviceId;
   },
 
   /** Returns whether the file was saved. Web pages cannot save files. */
-  saveToFile(folder: string, name: string, bytes: Uint8Array | null): boolean {
+  saveToFile(folder: string, fileName: string, bytes: Uint8Array | null): boolean {
     if (runtime.isBrowser) return false;
-    const isSaved = !!bytes && (native.writeFile?.(folder + name, bytes) ?? false);
+    const isSaved = !!bytes && (native.writeFile?.(folder + fileName, bytes) ?? false);
     const step = bytes ? 'write' : 'download';
     LogUtil.info('CommonUtil', `Remote ${step} file ${isSaved ? 'succeed' : 'failed'}.`);
     return isSaved;

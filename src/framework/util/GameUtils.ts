@@ -11,12 +11,12 @@ const UNITS = [
 ] as const;
 
 const addThousandsSeparators = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
-const scaleForVideo = (amount: number) => (AppConfig.VIDEO_RECORD ? amount * 1000 : amount);
+const scaleForVideoRecording = (amount: number) => (AppConfig.VIDEO_RECORD ? amount * 1000 : amount);
 
 /** Formats amounts, names and dates consistently throughout the game. */
 export const GameUtils = {
   /** 1234567 becomes "1,234,567". */
-  formatNumber: (amount: number) => addThousandsSeparators(String(scaleForVideo(amount))),
+  formatNumber: (amount: number) => addThousandsSeparators(String(scaleForVideoRecording(amount))),
 
   /** Shortens amounts of at least `boundary`: 1,999,999 becomes "1.99M". Extra decimals are cut off, not rounded. */
   formatNumberWithRules(amount: number, boundary = 100_000, decimals = 2): string {
@@ -29,7 +29,7 @@ export const GameUtils = {
     boundary = 100_000,
     decimals = 2,
   ): { num: string; unit: '' | 'K' | 'M' | 'B' } {
-    const absoluteAmount = Math.abs(scaleForVideo(amount));
+    const absoluteAmount = Math.abs(scaleForVideoRecording(amount));
     const sign = amount < 0 ? '-' : '';
     if (absoluteAmount < boundary)
       return { num: sign + addThousandsSeparators(String(absoluteAmount)), unit: '' };

@@ -37,9 +37,9 @@ export type PlainPhrase = {
 export const LanguageData = {
   language: 'en',
 
-  init(code: string) {
-    LanguageData.language = languages.has(code) ? code : 'en';
-    currentTexts = (languages.get(code) ?? en).label_text;
+  init(languageCode: string) {
+    LanguageData.language = languages.has(languageCode) ? languageCode : 'en';
+    currentTexts = (languages.get(languageCode) ?? en).label_text;
   },
 
   /** Refreshes everything on the screen that depends on the language. Call this after changing the language. */

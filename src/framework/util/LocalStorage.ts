@@ -111,7 +111,8 @@ const keys = {
 
 type StorableValue = string | number | boolean;
 
-const toText = (value: StorableValue) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
+const toStoredText = (value: StorableValue) =>
+  typeof value === 'boolean' ? String(Number(value)) : String(value);
 
 const MAX_PICTURES = 100;
 /** Players' pictures, by user id or social network id. The most recently used pictures come last. */
@@ -125,15 +126,18 @@ export const LocalStorage = {
   getLocalData: readStoredText,
 
   saveLocalData(key: string, value: StorableValue) {
-    writeStoredTexts(new Map([[key, toText(value)]]));
+    writeStoredTexts(new Map([[key, toStoredText(value)]]));
   },
 
   /**
    * Saves several values: either all of them or none. `onSaved` is called once they are saved, which may be later if
    * the storage is full.
    */
-  saveTogether(values: Readonly<Record<string, StorableValue>>, onSaved: () => void) {
-    writeStoredTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSaved);
+  saveAllOrNone(values: Readonly<Record<string, StorableValue>>, onSaved: () => void) {
+    writeStoredTexts(
+      new Map(Object.entries(values).map(([key, value]) => [key, toStoredText(value)])),
+      onSaved,
+    );
   },
 
   /**
@@ -148,8 +152,8 @@ export const LocalStorage = {
   cacheHeadIcon(userId: string, photo: Photo) {
     headIcons.delete(userId);
     headIcons.set(userId, photo);
-    const [oldest] = headIcons.keys();
-    if (headIcons.size > MAX_PICTURES) headIcons.delete(oldest!);
+    const [oldestUserId] = headIcons.keys();
+    if (headIcons.size > MAX_PICTURES) headIcons.delete(oldestUserId!);
   },
 
   /** Finds all storage keys that start with `prefix`, and returns the rest of each key. */

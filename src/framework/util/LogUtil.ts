@@ -30,13 +30,13 @@ function maskSecrets(value: unknown, copies = new Map<object, object>()): unknow
 }
 
 /** Keeps errors readable in JSON, where they would be empty objects because they have no enumerable fields. */
-const describeErrors = (_key: string, value: unknown) =>
+const makeErrorSerializable = (_key: string, value: unknown) =>
   value instanceof Error ? { message: value.message, stack: value.stack } : value;
 
 /** Converts a value to JSON. If this fails, the error is logged instead, because logging must never stop the game. */
 function toJson(value: unknown, indent: number) {
   try {
-    return JSON.stringify(value, describeErrors, indent);
+    return JSON.stringify(value, makeErrorSerializable, indent);
   } catch (error) {
     return String(error);
   }

@@ -23,8 +23,8 @@ export interface SkuDetail {
 }
 
 /** Parses a store's list of products, which consists of JSON objects separated by "|". Invalid objects are skipped. */
-export function parseProducts(text: string): SkuDetail[] {
-  return text.split('|').flatMap((productJson) => {
+export function parseProducts(productsText: string): SkuDetail[] {
+  return productsText.split('|').flatMap((productJson) => {
     if (!productJson) return [];
     try {
       return [{ ...(JSON.parse(productJson) as SkuDetail) }];
@@ -35,8 +35,11 @@ export function parseProducts(text: string): SkuDetail[] {
   });
 }
 
-const convertProducts = (text: string, getNewFields: (product: SkuDetail) => Partial<SkuDetail>) =>
-  parseProducts(text)
+const updateProductFields = (
+  productsText: string,
+  getNewFields: (product: SkuDetail) => Partial<SkuDetail>,
+) =>
+  parseProducts(productsText)
     .map((product) => JSON.stringify({ ...product, ...getNewFields(product) }))
     .join('|');
 
@@ -44,11 +47,11 @@ const convertProducts = (text: string, getNewFields: (product: SkuDetail) => Par
 export function getNumericPrice(product: SkuDetail) {
   if (runtime.os === 'iOS') return product.pricenum;
   if (runtime.os !== 'Android') return product.price;
-  const micros =
+  const priceInMicros =
     product.price_amount_micros ??
     product.oneTimePurchaseOfferDetails?.priceAmountMicros ??
     product.priceAmountMicros;
-  return micros === undefined ? product.price : micros / 1_000_000;
+  return priceInMicros === undefined ? product.price : priceInMicros / 1_000_000;
 }
 
 /** Product details from the app stores, converted to one format. */
@@ -56,8 +59,8 @@ export const StoreConfig = {
   /** Products, in the order the store first reported them. */
   nativeSkuList: [] as SkuDetail[],
 
-  changeForNewBilling: (text: string) =>
-    convertProducts(text, ({ oneTimePurchaseOfferDetails: offer }) =>
+  changeForNewBilling: (productsText: string) =>
+    updateProductFields(productsText, ({ oneTimePurchaseOfferDetails: offer }) =>
       offer
         ? {
             price: offer.formattedPrice,
@@ -68,8 +71,8 @@ export const StoreConfig = {
         : {},
     ),
 
-  changeForCatapultBilling: (text: string) =>
-    convertProducts(text, ({ sku, price, priceCurrencyCode }) => ({
+  changeForCatapultBilling: (productsText: string) =>
+    updateProductFields(productsText, ({ sku, price, priceCurrencyCode }) => ({
       productId: sku,
       priceTxt: price,
       currency: priceCurrencyCode,
@@ -77,9 +80,9 @@ export const StoreConfig = {
     })),
 
   /** Adds new products. Known products keep their first details. */
-  onGetSkuDetails(text: string) {
+  onGetSkuDetails(productsText: string) {
     const products = StoreConfig.nativeSkuList;
-    for (const product of parseProducts(text)) {
+    for (const product of parseProducts(productsText)) {
       const isNew = product.productId && !products.some(({ productId }) => productId === product.productId);
       if (isNew) products.push({ ...product, price: getNumericPrice(product) });
     }

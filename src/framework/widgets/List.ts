@@ -45,14 +45,14 @@ export class List<T> extends ScrollView {
   }
 
   /** Returns the row that currently shows an entry, or null if the entry has no row. */
-  findRow(index: number): ListRow<T> | null {
-    const slot = this.#rowSlots.find((slot) => slot.index === index);
+  findRow(entryIndex: number): ListRow<T> | null {
+    const slot = this.#rowSlots.find((slot) => slot.index === entryIndex);
     return slot?.row.node.active ? slot.row : null;
   }
 
   /** Scrolls an entry to the middle of the view. */
-  scrollToEntry(index: number, seconds = 0) {
-    this.scrollTo(this.#getRowStart(index) + (this.size - this.visibleLength) / 2, seconds);
+  scrollToEntry(entryIndex: number, seconds = 0) {
+    this.scrollTo(this.#getRowStart(entryIndex) + (this.size - this.visibleLength) / 2, seconds);
   }
 
   /**
@@ -73,8 +73,8 @@ export class List<T> extends ScrollView {
     return this.size + this.gap;
   }
 
-  #getRowStart(index: number) {
-    return this.margin + Math.floor(index / this.columns) * this.#rowStep;
+  #getRowStart(entryIndex: number) {
+    return this.margin + Math.floor(entryIndex / this.columns) * this.#rowStep;
   }
 
   protected override updateViewport() {
@@ -102,9 +102,9 @@ export class List<T> extends ScrollView {
     this.#updateRows();
   }
 
-  protected override onMove() {
+  protected override onContentMoved() {
     this.#showVisibleEntries();
-    super.onMove();
+    super.onContentMoved();
   }
 
   #updateRows() {
@@ -137,24 +137,24 @@ export class List<T> extends ScrollView {
     this.#updateFadeOpacity();
   }
 
-  #showEntry(slot: RowSlot<T>, index: number) {
+  #showEntry(slot: RowSlot<T>, entryIndex: number) {
     const { node } = slot.row;
-    slot.index = index;
-    node.active = index < this.#data.length;
+    slot.index = entryIndex;
+    node.active = entryIndex < this.#data.length;
     if (!node.active) return;
     const { columns, gap, margin, size } = this;
     const isVertical = this.axis === 'vertical';
     const columnStep =
       ((isVertical ? this.viewport.width : this.viewport.height) - 2 * margin + gap) / columns;
-    const crossPosition = margin + (index % columns) * columnStep + (columnStep - gap) / 2;
-    const scrollPosition = this.#getRowStart(index) + size / 2;
+    const crossPosition = margin + (entryIndex % columns) * columnStep + (columnStep - gap) / 2;
+    const scrollPosition = this.#getRowStart(entryIndex) + size / 2;
     if (isVertical) node.setSize(columnStep - gap, size);
     else node.setSize(size, columnStep - gap);
     node.setPosition(
       isVertical ? crossPosition : scrollPosition,
       isVertical ? -scrollPosition : -crossPosition,
     );
-    slot.row.show(this.#data[index]!, index);
+    slot.row.show(this.#data[entryIndex]!, entryIndex);
   }
 
   #updateFadeOpacity() {

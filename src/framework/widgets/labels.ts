@@ -53,17 +53,17 @@ abstract class RollingLabel extends Label {
   protected readonly usesWholeNumbers: boolean = true;
   protected readonly jumpsToZero: boolean = true;
 
-  initNumber(value: number) {
-    this.startNumber = value;
-    this.target = value;
+  initNumber(number: number) {
+    this.startNumber = number;
+    this.target = number;
     this.step = 0;
     this.#updateText();
   }
 
-  set endNumber(value: number) {
-    this.target = value;
+  set endNumber(number: number) {
+    this.target = number;
     // Round up so that the number reaches its target in time, even if the difference is small.
-    this.step = Math.ceil(Math.abs(value - this.startNumber) / this.rollTime);
+    this.step = Math.ceil(Math.abs(number - this.startNumber) / this.rollTime);
   }
 
   protected formatText(number: string) {
@@ -107,9 +107,9 @@ export class ScrollUpLabel2 extends RollingLabel {
   protected override readonly usesWholeNumbers = false;
   protected override readonly jumpsToZero = false;
 
-  override initNumber(value: number) {
+  override initNumber(number: number) {
     const { step } = this;
-    super.initNumber(value);
+    super.initNumber(number);
     this.step = step;
   }
 

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { getFan, DEFAULT_SPAN } from './fan';
+import { getCardFan, DEFAULT_SPAN } from './fan';
 
 it("converts a card's index in the player's hand to its position on the screen, and back", () => {
-  const { getHoveredSlot, getCardPosition } = getFan(DEFAULT_SPAN);
+  const { getHoveredSlot, getCardPosition } = getCardFan(DEFAULT_SPAN);
   const points = [
     getCardPosition(0, 10),
     getCardPosition(9, 10),

@@ -55,10 +55,10 @@ function parseRange(text: string): [number, number] {
  * Whether all numbers are valid and the last rates for gin and for a knock are above 0. If all rates were 0, the
  * computer would end every hand immediately.
  */
-function isValidProfile({ knockRate, ...lists }: ActionProfile) {
-  const { ginWinRateConfig, knockWinRateConfig } = lists;
+function isValidProfile({ knockRate, ...numberLists }: ActionProfile) {
+  const { ginWinRateConfig, knockWinRateConfig } = numberLists;
   return (
-    [knockRate, ...Object.values(lists).flat(2)].every(Number.isFinite) &&
+    [knockRate, ...Object.values(numberLists).flat(2)].every(Number.isFinite) &&
     [ginWinRateConfig, knockWinRateConfig].every((rates) => rates.at(-1)! > 0)
   );
 }

@@ -27,7 +27,7 @@ interface Clock {
 /** Gives access to the table on the screen, for data that no message contains. */
 interface OfflineTable {
   /** The player's current groups of cards and deadwood points. */
-  getDeclareObj(): Declaration;
+  getDeclaration(): Declaration;
   getUserWithPlayerID(playerId: PlayerId): Pick<TarvelUser, 'trProfile'> | null;
   refreshPlayerPointLabel(): void;
   stopDealCardEffect(): void;

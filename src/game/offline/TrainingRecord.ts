@@ -8,7 +8,7 @@ export const PRIZE = WIN * RETURN_RATE;
 
 const { CONTINUOUS_WIN_COUNT, CONTINUOUS_LOSE_COUNT } = LocalStorage.keys;
 
-function readStreak(key: string) {
+function restoreStreak(key: string) {
   const streak = Math.max(LocalStorage.getNumber(key), 0);
   LocalStorage.saveLocalData(key, streak);
   return streak;
@@ -19,8 +19,8 @@ function readStreak(key: string) {
  * change is saved immediately, so nothing is lost if the player closes the game.
  */
 export class TrainingRecord {
-  continuousWinCount = readStreak(CONTINUOUS_WIN_COUNT);
-  continuousLoseCount = readStreak(CONTINUOUS_LOSE_COUNT);
+  continuousWinCount = restoreStreak(CONTINUOUS_WIN_COUNT);
+  continuousLoseCount = restoreStreak(CONTINUOUS_LOSE_COUNT);
 
   constructor(private readonly profile: TarvelProfile) {}
 
@@ -28,20 +28,20 @@ export class TrainingRecord {
    * Adds to the player's tokens or to one of their statistics. Starts from the value saved on the device, not from the
    * profile, because other code also changes the saved value.
    */
-  increase(valueName: keyof typeof deviceStorageKeys, change = 1) {
-    const newValue = LocalStorage.getNumber(deviceStorageKeys[valueName], this.profile[valueName]) + change;
+  addTo(valueName: keyof typeof deviceStorageKeys, amount = 1) {
+    const newValue = LocalStorage.getNumber(deviceStorageKeys[valueName], this.profile[valueName]) + amount;
     this.profile[valueName] = newValue;
     LocalStorage.saveLocalData(deviceStorageKeys[valueName], newValue);
   }
 
   recordGameStart() {
-    this.increase('trainingHandsNum');
-    this.increase('nTokens', -BET);
+    this.addTo('trainingHandsNum');
+    this.addTo('nTokens', -BET);
   }
 
   recordWin() {
-    this.increase('trainingHandsWin');
-    this.increase('nTokens', PRIZE);
+    this.addTo('trainingHandsWin');
+    this.addTo('nTokens', PRIZE);
     this.#saveStreaks(this.continuousWinCount + 1, 0);
   }
 
@@ -49,10 +49,10 @@ export class TrainingRecord {
     this.#saveStreaks(0, this.continuousLoseCount + 1);
   }
 
-  #saveStreaks(wins: number, losses: number) {
-    this.continuousWinCount = wins;
-    this.continuousLoseCount = losses;
-    LocalStorage.saveLocalData(CONTINUOUS_WIN_COUNT, wins);
-    LocalStorage.saveLocalData(CONTINUOUS_LOSE_COUNT, losses);
+  #saveStreaks(winStreak: number, loseStreak: number) {
+    this.continuousWinCount = winStreak;
+    this.continuousLoseCount = loseStreak;
+    LocalStorage.saveLocalData(CONTINUOUS_WIN_COUNT, winStreak);
+    LocalStorage.saveLocalData(CONTINUOUS_LOSE_COUNT, loseStreak);
   }
 }

@@ -9,7 +9,7 @@ export function giveTokens(amount: number, startPosition: Point) {
   const player = ITarvel.getCurPlayer();
   if (!player?.gameCore) return;
   const { gameMng, uiMng } = player.gameCore;
-  new TrainingRecord(player.trProfile).increase('nTokens', amount);
+  new TrainingRecord(player.trProfile).addTo('nTokens', amount);
   gameMng.playChipsFly(
     { final: player.trProfile.nTokens, change: amount },
     CURRENCY_KIND.TOKENS,

@@ -101,7 +101,7 @@ export class ChipsFlyEffect extends BaseEffect {
       0.7,
       (progress) => {
         const barIcon = this.flight?.findBarIcon();
-        if (barIcon) this.#aimAtBar(barIcon);
+        if (barIcon) this.#aimAtBarIcon(barIcon);
         coin.setPosition(
           x + (this.#targetPosition.x - x) * progress,
           y + (this.#targetPosition.y - y) * progress,
@@ -113,7 +113,7 @@ export class ChipsFlyEffect extends BaseEffect {
   };
 
   /** Aims at the icon of the balance bar and highlights the plate around it. */
-  #aimAtBar(barIcon: Node) {
+  #aimAtBarIcon(barIcon: Node) {
     this.#targetPosition = barIcon.convertToScene();
     const { parent } = barIcon;
     if (parent && this.#spotlight.highlightedNodes[0] !== parent) this.#spotlight.highlightedNodes = [parent];

@@ -10,8 +10,8 @@ const LONGEST_NAME = 20;
 
 /** A player's results in online games or in games against the computer. */
 interface GameStatistics {
-  readonly played: number;
-  readonly won: number;
+  readonly gamesPlayed: number;
+  readonly gamesWon: number;
   readonly gins: number;
   readonly knocks: number;
   readonly undercuts: number;
@@ -29,13 +29,16 @@ export abstract class PlayerInfo extends BaseUI {
   lblUndercut!: Label;
   lblWinRate!: Label;
 
-  protected showPlayer(player: TarvelUser, { played, won, gins, knocks, undercuts }: GameStatistics) {
+  protected showPlayer(
+    player: TarvelUser,
+    { gamesPlayed, gamesWon, gins, knocks, undercuts }: GameStatistics,
+  ) {
     this.imgIcon.initWithTarvelUser(player);
     this.lblName.string = formatName(player.strTRName, LONGEST_NAME);
-    this.lblGamePlayed.string = formatNumber(played);
-    this.lblGameWon.string = formatNumber(won);
+    this.lblGamePlayed.string = formatNumber(gamesPlayed);
+    this.lblGameWon.string = formatNumber(gamesWon);
     this.lblGinKnock.string = `${formatNumber(gins)}/${formatNumber(knocks)}`;
     this.lblUndercut.string = formatNumber(undercuts);
-    this.lblWinRate.string = `${played > 0 ? Math.floor((100 * won) / played) : 0}%`;
+    this.lblWinRate.string = `${gamesPlayed > 0 ? Math.floor((100 * gamesWon) / gamesPlayed) : 0}%`;
   }
 }

@@ -56,8 +56,8 @@ export class RezUrideInGamePlayerInfo extends PlayerInfo {
     this.trUser = user;
     const { trProfile } = user;
     this.showPlayer(user, {
-      played: trProfile.handsNum,
-      won: trProfile.handsWin,
+      gamesPlayed: trProfile.handsNum,
+      gamesWon: trProfile.handsWin,
       gins: trProfile.ginNum,
       knocks: trProfile.knockNum,
       undercuts: trProfile.undercutNum,

@@ -24,13 +24,13 @@ export class RezUrideLeaveTableTip extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const refreshWarning = () => this.showLoss(this.gameCore.gameMng.roomType);
+    const refreshWarning = () => this.showWarning(this.gameCore.gameMng.roomType);
     refreshWarning();
     for (const resultCommand of ['ginresult', 'gintourresult'] as const)
       this.gameCore.uiMng.addListener(resultCommand, this, refreshWarning);
   }
 
-  showLoss(roomType: number) {
+  showWarning(roomType: number) {
     const { contentLabel, contentLabel2, heartPanel, coinPanel, gameOverPanel } = this;
     if (!contentLabel2 || !heartPanel || !gameOverPanel) return;
     const table = ITarvel.getCurTable();

@@ -19,8 +19,8 @@ export class RezUrideTrainingPlayerInfo extends PlayerInfo {
   show(player: TarvelUser) {
     const { trProfile } = player;
     this.showPlayer(player, {
-      played: trProfile.trainingHandsNum,
-      won: trProfile.trainingHandsWin,
+      gamesPlayed: trProfile.trainingHandsNum,
+      gamesWon: trProfile.trainingHandsWin,
       gins: trProfile.trainingGinNum,
       knocks: trProfile.trainingKnockNum,
       undercuts: trProfile.trainingUndercutNum,

@@ -21,7 +21,7 @@ export type AccountKind = NonNullable<ReturnType<typeof getAccountKind>>;
 const hasScreen = ({ res = '' }: UIInfoEntry) => hasPrefab(res);
 
 /** Returns which buttons the settings offer on this device. Buttons that would have no effect are left out. */
-export function getAvailableButtons({ uiMng }: GameCore) {
+export function getButtonAvailability({ uiMng }: GameCore) {
   const { os, isBrowser, isIOS, isInstantGame } = runtime;
   const isApp = os === 'Android' || os === 'iOS';
   const hasMail = settings.supportMail !== '';
@@ -39,4 +39,4 @@ export function getAvailableButtons({ uiMng }: GameCore) {
   };
 }
 
-export type AvailableButtons = ReturnType<typeof getAvailableButtons>;
+export type ButtonAvailability = ReturnType<typeof getButtonAvailability>;

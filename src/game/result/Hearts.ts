@@ -40,7 +40,7 @@ export class Hearts extends Component {
   }
 }
 
-export function hearts(props?: NodeProps): Hearts {
+export function tournamentHearts(props?: NodeProps): Hearts {
   const skeletons = HEART_STEPS.map((step) =>
     loopingSkeleton('heart', 'animation', { x: step * HEART_DISTANCE }),
   );

@@ -162,14 +162,14 @@ export class OpenHand extends Component {
     );
   }
 
-  #createCard(id: ClientCardId, cardBackId: number | null) {
-    const card = pokerCard({ scale: SCALE });
-    card.cardBackId = cardBackId;
-    card.show(id);
-    this.#cards.set(id, card);
-    card.node.addChild(picture('kit/card-shadow', CARD_SIZE).node, ORDER_BEHIND_CARD);
-    this.node.addChild(card.node);
-    return card;
+  #createCard(cardId: ClientCardId, cardBackId: number | null) {
+    const cardView = pokerCard({ scale: SCALE });
+    cardView.cardBackId = cardBackId;
+    cardView.show(cardId);
+    this.#cards.set(cardId, cardView);
+    cardView.node.addChild(picture('kit/card-shadow', CARD_SIZE).node, ORDER_BEHIND_CARD);
+    this.node.addChild(cardView.node);
+    return cardView;
   }
 
   #stackCards({ cards }: CardRow) {
@@ -184,39 +184,39 @@ export class OpenHand extends Component {
       const isMeld = meldNumber > 0;
       const groupCards = rowCards.filter((rowCard) => rowCard.meldNumber === meldNumber);
       const cardIds = groupCards.map(({ card }) => card);
-      const left = groupCards[0]!.x;
-      const right = groupCards.at(-1)!.x;
-      const cardsWidth = right - left + WIDTH - 10;
+      const firstCardX = groupCards[0]!.x;
+      const lastCardX = groupCards.at(-1)!.x;
+      const cardsWidth = lastCardX - firstCardX + WIDTH - 10;
       const width = isMeld ? cardsWidth : Math.max(cardsWidth, DEADWOOD_WIDTH);
-      const x = left + (width - WIDTH + 10) / 2;
+      const x = firstCardX + (width - WIDTH + 10) / 2;
       const [kind, name] = isMeld
-        ? getMeldLabel(cardIds)
-        : (['deadwood', `Deadwood ${this.#countDeadwood(cardIds)}`] as const);
+        ? getMeldKindAndName(cardIds)
+        : (['deadwood', `Deadwood ${this.#sumDeadwoodPoints(cardIds)}`] as const);
       this.#bars.add(meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width }));
 
       const laidOffCards = groupCards.filter(({ card }) => this.#laidOffCards.has(card));
       if (!isMeld || laidOffCards.length === 0) continue;
-      const middle = (laidOffCards[0]!.x + laidOffCards.at(-1)!.x) / 2;
-      this.#bars.add(this.#createLayOffTag(middle, left, right));
+      const centerX = (laidOffCards[0]!.x + laidOffCards.at(-1)!.x) / 2;
+      this.#bars.add(this.#createLayOffTag(centerX, firstCardX, lastCardX));
     }
   }
 
   /**
-   * Creates a tag with the name of the player who has laid off cards, centred at `middle`. The tag stays within the
-   * meld because the next meld may also have one. `left` and `right` are the positions of the meld's first and last
-   * card.
+   * Creates a tag with the name of the player who has laid off cards, centred at `centerX`. The tag stays within the
+   * meld because the next meld may also have one. `firstCardX` and `lastCardX` are the positions of the meld's first
+   * and last card.
    */
-  #createLayOffTag(middle: number, left: number, right: number) {
+  #createLayOffTag(centerX: number, firstCardX: number, lastCardX: number) {
     const { node } = tag('red', this.opponentName, { y: HEIGHT / 2 + 8 });
     const overhang = (node.width - WIDTH) / 2;
-    node.x = Math.max(left + overhang, Math.min(middle, right - overhang));
+    node.x = Math.max(firstCardX + overhang, Math.min(centerX, lastCardX - overhang));
     return node;
   }
 
-  #countDeadwood(cards: readonly ClientCardId[]) {
+  #sumDeadwoodPoints(cards: readonly ClientCardId[]) {
     return sumCardPoints(cards.filter((card) => !this.#laidOffCards.has(card)));
   }
 }
 
-const getMeldLabel = (cards: readonly ClientCardId[]) =>
+const getMeldKindAndName = (cards: readonly ClientCardId[]) =>
   RezUrideUtil.checkIsSet(cards) ? (['set', 'Set'] as const) : (['run', 'Run'] as const);

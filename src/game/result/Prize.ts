@@ -34,7 +34,7 @@ export class Prize extends Component {
   }
 }
 
-export function prize(): Prize {
+export function prizePlate(): Prize {
   const amountLabel = make(ScrollUpLabel, { anchorX: 0 });
   amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: textColors.amount };
   const coin = picture('icon/coin', { width: COIN_WIDTH, height: COIN_WIDTH });

@@ -140,12 +140,12 @@ export class RezUrideResultCardsView extends BaseEffect {
 
     this.#tableUpdateAt = reveal.tableUpdateAt;
     const animation = parallel(
-      ...this.#revealHands(reveal, table),
-      ...this.#showLayOffs(reveal),
-      ...this.#comparePoints(reveal),
-      ...this.#showScore(reveal),
-      ...(reveal.bonus ? this.#showBonus(reveal.bonus, reveal, getName) : []),
-      ...this.#finishReveal(data),
+      ...this.#getHandRevealActions(reveal, table),
+      ...this.#getLayOffActions(reveal),
+      ...this.#getComparisonActions(reveal),
+      ...this.#getScoreActions(reveal),
+      ...(reveal.bonus ? this.#getBonusActions(reveal.bonus, reveal, getName) : []),
+      ...this.#getFinishActions(data),
     );
     // Run the animation, and measure its time so that `skipTo` can advance it.
     runAction(this.node, (node, run) => {
@@ -173,7 +173,7 @@ export class RezUrideResultCardsView extends BaseEffect {
 
   #getSide = ({ isMine }: { readonly isMine: boolean }) => (isMine ? this.playerSide : this.opponentSide);
 
-  #revealHands({ knocker, defender }: Reveal, table: RevealTable): Action[] {
+  #getHandRevealActions({ knocker, defender }: Reveal, table: RevealTable): Action[] {
     return [
       ...table.hiddenNodes.map((node) => runAt(knocker.cardsAt - 0.4, node, fadeOut(0.3))),
       // Enable the tap area only now. Otherwise an extra tap at the knock would skip the animation.
@@ -200,21 +200,25 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  #showLayOffs({ knocker, defender, layOffs }: Reveal): Action[] {
+  #getLayOffActions({ knocker, defender, layOffs }: Reveal): Action[] {
     const knockerSide = this.#getSide(knocker);
     const defenderSide = this.#getSide(defender);
-    return layOffs.flatMap((row) => [
-      runAt(row.at, knockerSide.hand.node, knockerSide.hand.addLaidOffCard(row.card, defenderSide.hand, row)),
-      runAt(row.at, defenderSide.hand.node, defenderSide.hand.markLaidOff(row.card, defender)),
+    return layOffs.flatMap((layOff) => [
       runAt(
-        row.at + 0.4,
+        layOff.at,
+        knockerSide.hand.node,
+        knockerSide.hand.addLaidOffCard(layOff.card, defenderSide.hand, layOff),
+      ),
+      runAt(layOff.at, defenderSide.hand.node, defenderSide.hand.markLaidOff(layOff.card, defender)),
+      runAt(
+        layOff.at + 0.4,
         defenderSide.pointsNode,
-        call(() => (defenderSide.pointLabel.endNumber = row.points)),
+        call(() => (defenderSide.pointLabel.endNumber = layOff.points)),
       ),
     ]);
   }
 
-  #comparePoints({ comparisonAt, knocker, defender }: Reveal): Action[] {
+  #getComparisonActions({ comparisonAt, knocker, defender }: Reveal): Action[] {
     const shake = [4, -8, 7, -5, 2].map((x) => moveBy(0.04, x, x / 2));
     return [
       ...[knocker, defender].map((row) => {
@@ -236,7 +240,7 @@ export class RezUrideResultCardsView extends BaseEffect {
    * Shows the winner's score, large at first, then in its normal size. After that, a spade as the upcard or a bonus can
    * increase the score.
    */
-  #showScore({ winner, spadeAt }: Reveal): Action[] {
+  #getScoreActions({ winner, spadeAt }: Reveal): Action[] {
     if (!winner) return [];
     const { score, scoreLabel } = this;
     return [
@@ -262,7 +266,11 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  #showBonus(bonus: Bonus, { winner, knocker }: Reveal, getName: (isMine: boolean) => string): Action[] {
+  #getBonusActions(
+    bonus: Bonus,
+    { winner, knocker }: Reveal,
+    getName: (isMine: boolean) => string,
+  ): Action[] {
     const { isGin, effectId, seconds } = bonus;
     const { ginEffect, score, ribbon } = this;
     const kind = isGin ? 'gin' : 'undercut';
@@ -298,19 +306,19 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  playEffect(kind: EffectKind, id: number) {
-    const [x, y] = EFFECT_OFFSETS[kind][id] ?? [0, 0];
+  playEffect(kind: EffectKind, effectId: number) {
+    const [x, y] = EFFECT_OFFSETS[kind][effectId] ?? [0, 0];
     this.ginEffect.node.setPosition(this.comparedPoints.x + x, this.comparedPoints.y + y);
     this.ginEffect.play(kind === 'gin' ? 'animation' : 'animation2');
   }
 
-  async #loadEffect(id: number) {
-    const path = `gin-${id}`;
+  async #loadEffect(effectId: number) {
+    const path = `gin-${effectId}`;
     const effect = await loadSkeleton(path);
     const log = (text: string) => LogUtil.info('RezUrideResultCardsView', text);
     if (this.node.isDestroyed) log('Result View Has Been Remove');
     else if (effect) this.ginEffect.path = path;
-    else log(`Load GinSpine Prefab Error: GinSpine${id}`);
+    else log(`Load GinSpine Prefab Error: GinSpine${effectId}`);
   }
 
   /** Waits for the effect to load. The effect is skipped if the points at the table have been updated by then. */
@@ -320,7 +328,7 @@ export class RezUrideResultCardsView extends BaseEffect {
     return canStart ? dt : -1;
   };
 
-  #finishReveal({ reveal, stage }: RevealData): Action[] {
+  #getFinishActions({ reveal, stage }: RevealData): Action[] {
     return [
       runAt(
         reveal.tableUpdateAt,
@@ -340,10 +348,10 @@ export class RezUrideResultCardsView extends BaseEffect {
     super.onDestroy();
   }
 
-  #showEnding(ending: HandEnding, name: string) {
+  #showEnding(ending: HandEnding, knockerName: string) {
     this.endingTag.removeAllChildren();
     this.endingTag.add(handEndingTag(ending));
-    this.endingName.string = `by ${name}`;
+    this.endingName.string = `by ${knockerName}`;
   }
 
   #playSound = (name: SoundName) =>

@@ -70,7 +70,7 @@ export class RezUrideResultView extends BaseUI {
     this.roundLabel.string = `ROUND ${data.roundNumber}`;
     this.#showRound(data);
     this.#showHistory(data);
-    if (data.flowers) this.#showFlowers(data.flowers);
+    if (data.flowers) this.#showFlowerGain(data.flowers);
     this.countdownPanel.active = data.hasCountdown && !data.isReopened;
     if (data.isReopened) {
       this.closeBtn.label.string = 'Close';
@@ -82,8 +82,8 @@ export class RezUrideResultView extends BaseUI {
     schedule(this, this.#countDown, 1, 0.01);
   }
 
-  #showFlowers(flowers: Gain) {
-    const { node } = gainPill(flowers, FLOWERS_PROPS);
+  #showFlowerGain(flowerGain: Gain) {
+    const { node } = gainPill(flowerGain, FLOWERS_PROPS);
     this.popupBg!.add(node);
     node.scale = 6;
     node.opacity = 0;
@@ -94,12 +94,12 @@ export class RezUrideResultView extends BaseUI {
     const { hands, laidOff, winner } = summarizeRound(round, stage.playerId);
     // At tables where every point costs coins, a game has only one hand, so no second page is needed.
     this.tabs.active = !pointValue;
-    const sharedData = { laidOff, winner, pointValue };
+    const sharedRowData = { laidOff, winner, pointValue };
     this.resultPage.add(
       pointValue > 0 &&
         sceneText(`Point Value ${GameUtils.formatNumber(pointValue)}`, 'second', POINT_VALUE_PROPS),
-      roundRow({ player: players.player, isMine: true, hand: hands.player, ...sharedData }, 74),
-      roundRow({ player: players.opponent, isMine: false, hand: hands.opponent, ...sharedData }, -102),
+      roundRow({ player: players.player, isMine: true, hand: hands.player, ...sharedRowData }, 74),
+      roundRow({ player: players.opponent, isMine: false, hand: hands.opponent, ...sharedRowData }, -102),
       !winner && tag('violet', 'TIE', { x: COLUMNS.total, y: -14 }),
     );
   }
@@ -113,9 +113,9 @@ export class RezUrideResultView extends BaseUI {
     this.scoreList.data = history;
   }
 
-  showPage(index: number) {
-    this.resultPage.active = index === 0;
-    this.scorePage.active = index === 1;
+  showPage(pageIndex: number) {
+    this.resultPage.active = pageIndex === 0;
+    this.scorePage.active = pageIndex === 1;
   }
 
   #updateCountdownLabel() {

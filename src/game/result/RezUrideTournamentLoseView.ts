@@ -6,7 +6,7 @@ import { START_HEARTS, HEARTS_PRICE } from '#rules/features/tournament';
 import type { Hearts } from './Hearts';
 import type { GameEndData } from './RezUrideGameEndView';
 import { RezUrideLoseView } from './RezUrideLoseView';
-import { isTournamentOver, leaveTable, searchNextGame, type TournamentScores } from './tournamentEnd';
+import { isTournamentOver, leaveTableWithAd, searchNextGame, type TournamentScores } from './tournamentEnd';
 
 /**
  * Shown when the player has lost a tournament game, which costs a heart. Players without hearts can buy new ones. The
@@ -16,7 +16,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
   scores!: TournamentScores;
   hearts!: Hearts;
   lostHeart!: Node;
-  streakEnded!: Node;
+  streakEndedTag!: Node;
   fillBtn!: TextButton;
   #tourId: number | null = null;
 
@@ -29,22 +29,22 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
     this.#updateButtons(heart);
     this.hearts.loseHeart(heart);
     const profile = ITarvel.getCurPlayer()?.trProfile;
-    this.streakEnded.active = (profile?.tournamentLastWinCombo ?? 0) > 1;
+    this.streakEndedTag.active = (profile?.tournamentLastWinCombo ?? 0) > 1;
     if (profile) profile.tournamentLastWinCombo = 0;
   }
 
   /** Lets the player continue, or buy new hearts if none are left. */
-  #updateButtons(hearts: number) {
+  #updateButtons(heartCount: number) {
     const isOver = isTournamentOver(this);
-    this.lostHeart.active = hearts < START_HEARTS;
-    this.continueBtn.node.active = isOver || hearts > 0;
+    this.lostHeart.active = heartCount < START_HEARTS;
+    this.continueBtn.node.active = isOver || heartCount > 0;
     this.continueBtn.interactable = !isOver;
     this.fillBtn.node.active = !this.continueBtn.node.active;
   }
 
   override initComplete() {
     super.initComplete();
-    leaveTable(this);
+    leaveTableWithAd(this);
   }
 
   override onBtnBackClicked() {
@@ -55,9 +55,9 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
     if (!this.#tourId || !this.gameCore.gameMng.hasEnoughDiamond(HEARTS_PRICE)) return;
     // Read the hearts from the profile, which also includes earlier purchases whose answers arrived after the timeout.
     const refreshHearts = () => {
-      const hearts = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
-      this.hearts.count = hearts;
-      this.#updateButtons(hearts);
+      const heartCount = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
+      this.hearts.count = heartCount;
+      this.#updateButtons(heartCount);
     };
     sendFromButton(
       this.fillBtn,

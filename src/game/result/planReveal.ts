@@ -30,7 +30,7 @@ const LAY_OFF_SECONDS = 0.8;
 const ROW_SIZE = { width: 680, groupStep: 110, tenWidth: 37 };
 
 /** Returns the cards of a hand with their x positions, relative to the middle of the row, and their melds. */
-const createRow = (hand: Arrangement) => ({
+const createCardRow = (hand: Arrangement) => ({
   cards: [...hand.cards],
   positions: getCardPositions(hand, ROW_SIZE).map((x) => x - ROW_SIZE.width / 2),
   meldNumbers: getMeldNumbers(hand),
@@ -57,7 +57,7 @@ function planLayOffs(
       card,
       at: startSeconds + i * LAY_OFF_SECONDS,
       /** The knocker's row, including this card. */
-      ...createRow(hand),
+      ...createCardRow(hand),
       /** Deadwood points that the defender has left. */
       points,
     });
@@ -104,7 +104,7 @@ export function planReveal(
   const planHand = (result: RoundResult, cardsAt: number) => {
     const hand = makeProtoObjToGroup(result.group);
     return {
-      ...createRow(hand),
+      ...createCardRow(hand),
       isMine: result.playerId === playerId,
       cardsAt,
       pointsAt: cardsAt + 1.5,

@@ -21,7 +21,7 @@ export function progressPanel(player: ResultPlayer, isMine: boolean, needScore: 
     avatar,
     text(getShortName(player), 'heading', { y: 26 }),
     text(String(score), 'bigNumber', { y: -30 }),
-    bar(Math.min(score / needScore, 1), isMine ? 'gold' : 'red'),
+    scoreBar(Math.min(score / needScore, 1), isMine ? 'gold' : 'red'),
     missingPoints > 0
       ? text(LanguageData.t('label_text.points_to_go', { smart_count: missingPoints }), 'label', {
           y: -126,
@@ -31,7 +31,7 @@ export function progressPanel(player: ResultPlayer, isMine: boolean, needScore: 
   ).node;
 }
 
-function bar(progress: number, color: 'gold' | 'red') {
+function scoreBar(progress: number, color: 'gold' | 'red') {
   // To keep both ends round, resize the bar instead of clipping it.
   const width = Math.max(progress * BAR_SIZE.width, BAR_SIZE.height);
   return picture(

@@ -43,7 +43,7 @@ function arrangeHand({ cards, groups }: Arrangement) {
   return {
     cards,
     positions: getCardPositions({ cards, groups }, ROW_SIZE).map((x) => x - ROW_SIZE.width / 2),
-    loose: deadwoodCards,
+    deadwood: deadwoodCards,
   };
 }
 

@@ -100,7 +100,7 @@ describe('the result view after a hand', () => {
   const closingMethods: [string, () => void][] = [
     ['its button', () => tap(0, -226)],
     ['a tap beside it', () => tap(-540, 0)],
-    ['the back key', () => input.key('Escape')],
+    ['the back key', () => input.pressKey('Escape')],
     ['its countdown', () => [0.01, 1, 1, 1, 1].forEach((seconds) => loop.step(seconds))],
   ];
 
@@ -147,7 +147,7 @@ describe('the view at the end of a game', () => {
     const onStay = vi.fn();
     ui.addListener(Command.UI_CMD_STAY_IN_TABLE, {}, () => void onStay());
     const view = open(RezUrideWinView, winView(), data());
-    input.key('Escape');
+    input.pressKey('Escape');
     tap(-540, 0);
     tap(120, -242);
     loop.step(1);

@@ -33,7 +33,7 @@ export class GameScores {
     return roundId - this.#previousGameLastRoundId;
   }
 
-  begin(roundId: number) {
+  beginGame(roundId: number) {
     this.#previousGameLastRoundId = roundId;
     this.#scoresByRoundId.clear();
     this.#saveScores();
@@ -50,9 +50,9 @@ export class GameScores {
    */
   loadSavedScores(roundId: number) {
     if (this.#scoresByRoundId.size) return;
-    const { room, before = 0, hands = [] } = readStoredObject<SavedScores>(TABLE_SCORES);
-    if (room !== this.#currentRoomName || before >= roundId) return;
-    this.#previousGameLastRoundId = before;
+    const { room, before: lastRoundId = 0, hands = [] } = readStoredObject<SavedScores>(TABLE_SCORES);
+    if (room !== this.#currentRoomName || lastRoundId >= roundId) return;
+    this.#previousGameLastRoundId = lastRoundId;
     this.#scoresByRoundId = new Map(hands.filter(([id]) => id <= roundId));
   }
 
@@ -62,11 +62,11 @@ export class GameScores {
 
   #saveScores() {
     if (ITarvel.isOfflineMode()) return;
-    const saved: SavedScores = {
+    const savedScores: SavedScores = {
       room: this.#currentRoomName,
       before: this.#previousGameLastRoundId,
       hands: [...this.#scoresByRoundId],
     };
-    saveStoredObject(TABLE_SCORES, saved);
+    saveStoredObject(TABLE_SCORES, savedScores);
   }
 }

@@ -1,5 +1,5 @@
-/** Returns music that loops between 0.1 seconds and `to` seconds into the file. */
-export const loopedMusic = (file: string, to: number) => ({ file, from: 0.1, to });
+/** Returns music that loops between 0.1 seconds and `loopEnd` seconds into the file. */
+export const loopedMusic = (file: string, loopEnd: number) => ({ file, from: 0.1, to: loopEnd });
 
 /** Event sounds by name, for the lobby and the table. Several names may use the same file. */
 export const eventSounds = {

@@ -25,7 +25,7 @@ export interface TableController {
   resetDiscardList(): void;
 }
 
-const hasSeatNumber = (playerId: number) => (user: TarvelUser) => user.rummyrole?.playerId === playerId;
+const hasPlayerId = (playerId: number) => (user: TarvelUser) => user.rummyrole?.playerId === playerId;
 
 const getTableCountKey = () =>
   `${LocalStorage.keys.START_TUTORIAL_COUNT}${ITarvel.getCurPlayer()?.userId ?? ''}`;
@@ -177,7 +177,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
       this.leftCards = data.leftover ?? 0;
       this.discardList = Object.values(changeCardsToClient(data.commonCard));
       for (const { playerId, score } of Object.values(data.players)) {
-        const role = this.arrUser.findLast(hasSeatNumber(playerId))?.rummyrole;
+        const role = this.arrUser.findLast(hasPlayerId(playerId))?.rummyrole;
         if (role) role.score = score ?? 0;
       }
     },
@@ -227,7 +227,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   // Finding users. Users who have left are still found until the next hand is announced.
 
   override getUserWithPlayerID(playerId: number): TarvelUser | null {
-    return super.getUserWithPlayerID(playerId) ?? this.dropUser.find(hasSeatNumber(playerId)) ?? null;
+    return super.getUserWithPlayerID(playerId) ?? this.dropUser.find(hasPlayerId(playerId)) ?? null;
   }
 
   override getUserWithUserID(userId: string | number): TarvelUser | null {
@@ -280,9 +280,13 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   }
 
   /** Starts the countdown at the time when the message arrived, which may be earlier than now. */
-  #startCountdown({ startTime = loop.now() }: MessageMetadata, seconds: number, remainingSeconds: number) {
+  #startCountdown(
+    { startTime = loop.now() }: MessageMetadata,
+    totalSeconds: number,
+    remainingSeconds: number,
+  ) {
     this.cdStart = startTime;
-    this.cdTime = seconds;
+    this.cdTime = totalSeconds;
     this.actionRemainTime = remainingSeconds;
   }
 

@@ -32,8 +32,8 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
   }
 
   /** Removes a user. Returns their record, or null if the user was not in the list. */
-  protected removeUser({ name }: SeatedUser): U | null {
-    const index = this.arrUser.findIndex(hasUserId(name));
+  protected removeUser({ name: userId }: SeatedUser): U | null {
+    const index = this.arrUser.findIndex(hasUserId(userId));
     return index < 0 ? null : this.arrUser.splice(index, 1)[0]!;
   }
 

@@ -101,7 +101,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   }
 
   /** Whether a message belongs to the current hand. Late messages may belong to an earlier hand. */
-  isOfCurrentHand({ roundID }: MessageMetadata) {
+  isAboutCurrentHand({ roundID }: MessageMetadata) {
     return roundID === undefined || roundID === this.table.roundID;
   }
 
@@ -214,7 +214,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.dealPiles = null;
     this.piles.showDealtPiles(this.discardList.at(-1) ?? null, this.table.leftCards);
     this.showTrackerAndUpcard();
-    this.collection.showCard();
+    this.collection.showCollectionCard();
   }
 
   // The card tracker and the upcard. Both are shown from the end of the deal until the cards are revealed.

@@ -16,7 +16,7 @@ export class EmptyTable extends Component {
   table!: Picture;
 
   /** Name of the table picture. The name of the room picture differs only in the word "room". */
-  set sceneName(name: string) {
+  set pictureName(name: string) {
     this.table.frame = name;
     this.room.frame = name.replace('table', 'room');
   }
@@ -28,18 +28,18 @@ export const getTableTopY = () => 142 + screen.height / 4;
 /** Creates an empty table that reaches the bottom of the screen, even on the tallest screens. */
 export function emptyTable(props?: NodeProps): EmptyTable {
   const topY = getTableTopY();
-  return createTable(props, { y: topY, height: Math.max(MIN_HEIGHT, topY + screen.height / 2) });
+  return createEmptyTable(props, { y: topY, height: Math.max(MIN_HEIGHT, topY + screen.height / 2) });
 }
 
-function createTable(
+function createEmptyTable(
   props: NodeProps | undefined,
   tableProps: { y: number; width?: number; height: number },
 ) {
-  const view = make(EmptyTable, props);
-  view.room = picture('', { scale: getBackdropScale() });
-  view.table = picture('', { anchorY: 1, ...tableProps });
-  view.node.add(view.room, view.table);
-  return view;
+  const tableView = make(EmptyTable, props);
+  tableView.room = picture('', { scale: getBackdropScale() });
+  tableView.table = picture('', { anchorY: 1, ...tableProps });
+  tableView.node.add(tableView.room, tableView.table);
+  return tableView;
 }
 
 /** Shows the table scene that the player has chosen, as soon as its pictures are loaded. */
@@ -54,16 +54,16 @@ class OwnTable extends BaseComponent {
 
   /** The tutorial always shows the default table. */
   setTableBg() {
-    const sceneName = this.gameCore.gameMng.tableBgSpriteFrame;
-    if (sceneName && !ITarvel.isGuideMode()) this.tableView.sceneName = sceneName;
+    const pictureName = this.gameCore.gameMng.tableBgSpriteFrame;
+    if (pictureName && !ITarvel.isGuideMode()) this.tableView.pictureName = pictureName;
   }
 }
 
 /** Creates a table with the scene that the player has chosen. */
-export const tableWithChosenScene = (props?: NodeProps): Node => addChosenScene(emptyTable(props));
+export const tableWithChosenDesign = (props?: NodeProps): Node => showChosenDesign(emptyTable(props));
 
-function addChosenScene(tableView: EmptyTable): Node {
-  tableView.sceneName = 'Backgrounds/table';
+function showChosenDesign(tableView: EmptyTable): Node {
+  tableView.pictureName = 'Backgrounds/table';
   tableView.node.addComponent(OwnTable).tableView = tableView;
   return tableView.node;
 }
@@ -99,5 +99,5 @@ export function getGameTableLayout(columnWidth: number) {
 /** Creates the table for a game, with the scene that the player has chosen. */
 export function gameTable(columnWidth: number): Node {
   const { width, y } = getGameTableLayout(columnWidth);
-  return addChosenScene(createTable({}, { width, y, height: y + screen.height / 2 + 4 }));
+  return showChosenDesign(createEmptyTable({}, { width, y, height: y + screen.height / 2 + 4 }));
 }

@@ -162,7 +162,7 @@ export class RummyGuideController {
   guideUserToWin(card: ClientCardId) {
     if (!this.canMakeMove({ does: 'knock' })) return;
     this.#completeStep();
-    this.#server.scheduleStep(0.1, () => this.#declareHands(this.#server.table.getDeclareObj()));
+    this.#server.scheduleStep(0.1, () => this.#declareHands(this.#server.table.getDeclaration()));
     this.#server.sendKnock(PLAYER_ID, card);
   }
 
@@ -245,7 +245,7 @@ export class RummyGuideController {
       });
     });
     this.#server.sendKnockerDeclaration(PLAYER_ID, playerDeclaration);
-    this.#server.sendOpponentDeclaration(COMPUTER_ID, declarations[COMPUTER_ID]);
+    this.#server.sendDefenderDeclaration(COMPUTER_ID, declarations[COMPUTER_ID]);
   }
 
   #setPoints(playerPoints: number, opponentPoints: number) {

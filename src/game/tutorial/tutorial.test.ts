@@ -62,7 +62,7 @@ function startTutorial({
       },
     },
     table: {
-      getDeclareObj: () => hand.getDeclareObj(),
+      getDeclaration: () => hand.getDeclaration(),
       getUserWithPlayerID: () => players[1] as never,
       refreshPlayerPointLabel() {},
       stopDealCardEffect() {},

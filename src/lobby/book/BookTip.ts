@@ -18,18 +18,18 @@ export class BookTip extends Component {
    * Shows text in the bubble. Returns false if the same text is already visible. An explanation disappears after
    * `VISIBLE_SECONDS` seconds, but an offer to unlock the book stays.
    */
-  show(text: string, isOffer = false): boolean {
+  show(text: string, hasUnlockButton = false): boolean {
     const { node } = this;
     const isAlreadyShown = node.active && this.label.string === text;
     this.label.string = text;
-    this.btnUnlock.node.active = isOffer;
+    this.btnUnlock.node.active = hasUnlockButton;
     node.active = true;
     stopActions(node);
     if (!isAlreadyShown) node.scale = 0.01;
     runAction(
       node,
       scaleTo(MOVE_SECONDS, 1, 1, backOut),
-      ...(isOffer ? [] : [delay(VISIBLE_SECONDS), call(() => this.hide())]),
+      ...(hasUnlockButton ? [] : [delay(VISIBLE_SECONDS), call(() => this.hide())]),
     );
     return !isAlreadyShown;
   }

@@ -32,7 +32,7 @@ export class EventStrip extends BaseComponent {
   onEntriesUpdated = (_areShown: boolean) => {};
 
   override initComplete() {
-    this.list.onScroll = () => this.#updateArrow();
+    this.list.onScroll = () => this.#updateScrollArrow();
     this.updateEntries();
     // The player's records contain all changes, but no message announces the end of an event, so check every second.
     schedule(this, this.updateEntries, 1);
@@ -45,14 +45,14 @@ export class EventStrip extends BaseComponent {
     const previousEntries = this.list.data;
     this.list.data = player ? this.findEntries(player).filter(isEntryShown) : [];
     this.onEntriesUpdated(this.list.data.length > 0);
-    this.#updateArrow();
+    this.#updateScrollArrow();
     if (player) this.#showItemBadges(player);
     const isRankingEntry = ({ name }: EventEntry) => name === 'rank';
     if (previousEntries.some(isRankingEntry) && !this.list.data.some(isRankingEntry))
       this.#requestRankingPrize();
   }
 
-  #updateArrow() {
+  #updateScrollArrow() {
     this.arrow.active = this.list.offset < this.list.maxOffset - 1;
   }
 

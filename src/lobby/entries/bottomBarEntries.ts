@@ -1,4 +1,4 @@
-import { canLogInSocially } from '#core/login/canLogInSocially';
+import { canUseSocialLogin } from '#core/login/canUseSocialLogin';
 import { hasNoStore } from '#core/money/packs';
 import { runtime } from '#data/Config';
 import { type UIInfoEntry, UIInfo } from '#data/UIInfo';
@@ -31,7 +31,7 @@ const entries: readonly BottomBarEntry[] = [
   {
     name: 'Login',
     icon: 'icon/key',
-    isOpen: canLogInSocially,
+    isOpen: canUseSocialLogin,
     open: (lobby) => lobby.onBtnFBLoginClicked(),
   },
   {

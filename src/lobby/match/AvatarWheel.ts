@@ -102,17 +102,18 @@ export class AvatarWheel extends BaseComponent {
 
   #slowDown(movement: FinalMovement, dt: number) {
     const { startPosition, endPosition, duration } = movement;
-    const previousNumber = Math.round(this.#position);
+    const previousAvatarNumber = Math.round(this.#position);
     movement.elapsed = Math.min(movement.elapsed + dt, duration);
     this.#position = endPosition - (endPosition - startPosition) * (1 - movement.elapsed / duration) ** 2;
-    if (Math.round(this.#position) !== previousNumber) this.gameCore.gameMng.playAudioEffect('matchtick');
+    if (Math.round(this.#position) !== previousAvatarNumber)
+      this.gameCore.gameMng.playAudioEffect('matchtick');
   }
 
   /** Shows the opponent's avatar in the middle and hides all others. */
-  #showOpponent(opponent: TarvelUser, seconds = 0.2) {
+  #showOpponent(opponent: TarvelUser, fadeSeconds = 0.2) {
     for (const avatar of this.avatars) {
       if (Math.abs(avatar.node.x) > 1) {
-        runAction(avatar.node, fadeTo(seconds, 0));
+        runAction(avatar.node, fadeTo(fadeSeconds, 0));
         continue;
       }
       avatar.initWithTarvelUser(opponent);
@@ -122,11 +123,11 @@ export class AvatarWheel extends BaseComponent {
 
   /** Arranges the avatars in a row. They are largest in the middle and fade out towards the edges. */
   #arrangeAvatars() {
-    const count = this.avatars.length;
+    const avatarCount = this.avatars.length;
     this.avatars.forEach((avatar, index) => {
-      // Each picture shows only avatars whose number is `index` plus a multiple of `count`. Pick the one closest to the
-      // middle.
-      const avatarNumber = index + count * Math.round((this.#position - index) / count);
+      // Each picture shows only avatars whose number is `index` plus a multiple of `avatarCount`. Pick the one closest
+      // to the middle.
+      const avatarNumber = index + avatarCount * Math.round((this.#position - index) / avatarCount);
       const offset = avatarNumber - this.#position;
       const distance = Math.min(Math.abs(offset), 2);
       avatar.node.setPosition(offset * (AVATAR_DISTANCE - 14 * distance), 0);

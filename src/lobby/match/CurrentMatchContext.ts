@@ -25,7 +25,7 @@ export class CurrentMatchContext implements MatchContext {
     return opponent;
   }
 
-  get seatNumber() {
+  get ownSeatNumber() {
     return ITarvel.getMySelfRole()?.playerId ?? 1;
   }
 

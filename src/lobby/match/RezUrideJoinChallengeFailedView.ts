@@ -1,5 +1,5 @@
 import { BaseUI } from '#framework/ui/BaseUI';
-import { quickStart } from './quickStart';
+import { startQuickSearch } from './startQuickSearch';
 
 /** Shown if the player accepts a challenge that is no longer open, for example because another player was faster. */
 export class RezUrideJoinChallengeFailedView extends BaseUI {
@@ -7,7 +7,7 @@ export class RezUrideJoinChallengeFailedView extends BaseUI {
 
   onPlayClick() {
     if (this.isClosed) return;
-    quickStart(this.gameCore);
+    startQuickSearch(this.gameCore);
     this.closeUI();
   }
 }

@@ -1,4 +1,4 @@
-import { canLogInSocially } from '#core/login/canLogInSocially';
+import { canUseSocialLogin } from '#core/login/canUseSocialLogin';
 import { getRequiredCoins } from '#core/rooms/findGame';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
@@ -18,9 +18,9 @@ const FRIENDS_TAB = 0;
 const NO_FRIENDS = 'Add more friends and invite them to play.';
 const NO_PLAYERS = 'There are currently no suitable players.';
 
-function createCandidate(info: UserInfo, isOnline: boolean, canInvite: boolean): ChallengeCandidate {
+function createCandidate(userInfo: UserInfo, isOnline: boolean, canInvite: boolean): ChallengeCandidate {
   const user = new TarvelUser();
-  user.initWithUserinfoData(info);
+  user.initWithUserinfoData(userInfo);
   user.online = isOnline;
   return { user, canInvite, invited: false };
 }
@@ -44,9 +44,9 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   readonly #pendingChallenges: ChallengeCandidate[] = [];
 
   /** When the panel first opens, `initComplete` also requests the lists of players. */
-  open(matchPara: C2S_Gin_Match) {
+  open(gameOptions: C2S_Gin_Match) {
     if (this.node.active) return;
-    this.#matchPara = matchPara;
+    this.#matchPara = gameOptions;
     this.node.active = true;
     this.slideIn(0.01);
   }
@@ -105,17 +105,17 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#setSearchFieldVisible(isFriendsTab);
     const searchText = isFriendsTab ? this.searchField.string.toLowerCase() : '';
     this.list.data = candidates.filter(({ user }) => user.strTRName.toLowerCase().includes(searchText));
-    const canLogIn = isFriendsTab && canLogInSocially();
+    const canLogIn = isFriendsTab && canUseSocialLogin();
     this.loginPanel.active = !candidates.length && canLogIn;
     this.emptyLabel.node.active = !candidates.length && !canLogIn;
     this.emptyLabel.string = isFriendsTab ? NO_FRIENDS : NO_PLAYERS;
   }
 
-  #setSearchFieldVisible(isShown: boolean) {
+  #setSearchFieldVisible(isVisible: boolean) {
     const { searchField, searchHeight, list } = this;
-    if (searchField.node.active === isShown) return;
-    searchField.node.active = isShown;
-    const addedHeight = isShown ? -searchHeight : searchHeight;
+    if (searchField.node.active === isVisible) return;
+    searchField.node.active = isVisible;
+    const addedHeight = isVisible ? -searchHeight : searchHeight;
     list.node.height += addedHeight;
     list.node.y += addedHeight / 2;
   }

@@ -29,20 +29,20 @@ export class StartClock extends BaseComponent {
 
   /** Shows the seconds until the start of the game. Null hides the clock. */
   showSecondsLeft(secondsLeft: number | null) {
-    const seconds = secondsLeft === null ? null : Math.ceil(secondsLeft);
+    const wholeSeconds = secondsLeft === null ? null : Math.ceil(secondsLeft);
     if (secondsLeft !== null) {
       const isNewCountdown = this.#shownSeconds === null;
       if (isNewCountdown) this.#totalSeconds = Math.max(secondsLeft, 1);
       this.ring.share = secondsLeft / this.#totalSeconds;
     }
-    if (seconds === this.#shownSeconds) return;
-    this.#shownSeconds = seconds;
-    this.dial.active = seconds !== null;
-    this.versus.active = seconds === null;
-    if (seconds === null) return;
-    this.label.string = String(seconds);
-    this.ring.node.color = seconds > RED_SECONDS ? GOLD : RED;
-    if (!seconds) return;
+    if (wholeSeconds === this.#shownSeconds) return;
+    this.#shownSeconds = wholeSeconds;
+    this.dial.active = wholeSeconds !== null;
+    this.versus.active = wholeSeconds === null;
+    if (wholeSeconds === null) return;
+    this.label.string = String(wholeSeconds);
+    this.ring.node.color = wholeSeconds > RED_SECONDS ? GOLD : RED;
+    if (!wholeSeconds) return;
     const { node } = this.label;
     stopActions(node);
     node.scale = 1.2;

@@ -17,7 +17,7 @@ export interface StakeRange {
 export type GameDescription = Record<keyof typeof LABELS, { name: string; value: string }>;
 
 /** Writes out an amount in full, without abbreviations such as "K". Returns an empty string if it is unknown. */
-const formatAmount = (value: number) => (value > 0 ? String(value) : '');
+const formatPositiveAmount = (amount: number) => (amount > 0 ? String(amount) : '');
 
 /**
  * Returns the texts for a game's variant, target score, stake and prize. If the players are in a room, the room's
@@ -44,20 +44,20 @@ export function describeGame(
   // In this mode, a hand can only end with a gin, so the winner gets at least the gin bonus.
   if (isByPoint)
     return addLabels({
-      score: formatAmount(GIN_BONUS * stake),
-      bet: formatAmount(stake),
-      win: formatAmount(getRequiredCoins(rtype, stake)),
+      score: formatPositiveAmount(GIN_BONUS * stake),
+      bet: formatPositiveAmount(stake),
+      win: formatPositiveAmount(getRequiredCoins(rtype, stake)),
     });
   if (roomVariables)
     return addLabels({
-      score: formatAmount(roomVariables.sc ?? score),
-      bet: formatAmount(stake),
-      win: formatAmount(roomVariables.pl ?? getPrize(stake)),
+      score: formatPositiveAmount(roomVariables.sc ?? score),
+      bet: formatPositiveAmount(stake),
+      win: formatPositiveAmount(roomVariables.pl ?? getPrize(stake)),
     });
 
-  const target = score > 0 || manual ? formatAmount(score) : '10/50/100';
+  const target = score > 0 || manual ? formatPositiveAmount(score) : '10/50/100';
   if (manual || !stakeRange)
-    return addLabels({ score: target, bet: formatAmount(bet), win: formatAmount(pool) });
+    return addLabels({ score: target, bet: formatPositiveAmount(bet), win: formatPositiveAmount(pool) });
   const { betmin, betmax } = stakeRange;
   return addLabels({
     score: target,

@@ -16,7 +16,7 @@ export class HelpPanel extends Popover {
     this.titleLabel.string = title;
     this.textLabel.string = text;
     this.panel.height = this.textLabel.node.height + FRAME_HEIGHT;
-    this.grow();
+    this.openPanel();
   }
 
   /** Opens the panel unless these rules have already opened automatically on this device. Returns whether it opened. */

@@ -38,9 +38,9 @@ export class RezUrideClassicBetView extends BaseUI {
     const { name, icon } = VARIANTS[modeIndex]!;
     this.titleLabel.string = name;
     this.variantIcon.frame = icon;
-    if (level) this.stake.setRange(level.betmin, level.betmax);
+    if (level) this.stake.setBetRange(level.betmin, level.betmax);
     this.stake.bet = Math.floor(SUGGESTED_SHARE * getCoins()) || DEFAULT_STAKE;
-    this.stake.onChange = () => this.#sendAnalytics('ChangeBet_CreateTable_Classic');
+    this.stake.onChange = () => this.#sendAnalyticsEvent('ChangeBet_CreateTable_Classic');
   }
 
   pointToggleClicked(index: number) {
@@ -54,13 +54,13 @@ export class RezUrideClassicBetView extends BaseUI {
     const { gameMng, userMng } = this.gameCore;
     const { bet } = this.stake;
     if (!gameMng.hasEnoughChips2(getRequiredBalance(this.#level, bet)))
-      return this.#sendAnalytics('Popup_BuyCoins_Bet', `Coins:${getCoins()}`);
+      return this.#sendAnalyticsEvent('Popup_BuyCoins_Bet', `Coins:${getCoins()}`);
     const rtp = this.#level?.rtp ?? 1;
     const { CLASSIC } = GIN_ROOM_TYPE;
     if (
       userMng?.playRezUride(this.#modeIndex + 1, CLASSIC, true, this.#targetScore, bet, this.#roomLevel, rtp)
     )
-      this.#sendAnalytics('CreateTable_Classic');
+      this.#sendAnalyticsEvent('CreateTable_Classic');
   }
 
   override onCloseBtnClk() {
@@ -68,7 +68,7 @@ export class RezUrideClassicBetView extends BaseUI {
     super.onCloseBtnClk();
   }
 
-  #sendAnalytics(event: DataAnalysisKey, ...fields: string[]) {
+  #sendAnalyticsEvent(event: DataAnalysisKey, ...fields: string[]) {
     const { dataAnalysisMng } = this.gameCore;
     const gameFields = dataAnalysisMng.getGameBaseDataInLobby(this.#targetScore, this.stake.bet);
     dataAnalysisMng.sendData(event, ...gameFields, ...fields);

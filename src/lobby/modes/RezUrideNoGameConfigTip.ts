@@ -24,14 +24,14 @@ export class RezUrideNoGameConfigTip extends BaseUI {
     this.canClose = false;
     this.btnReload.interactable = false;
     const { gameMng, userMng } = this.gameCore;
-    const leaveRoom = () => gameMng.leaveRoom(() => this.#returnToStartScreen());
-    if (userMng?.myself?.isFacebookLogin()) IFacebook.logout(leaveRoom);
-    else leaveRoom();
+    const leaveRoomAndReturn = () => gameMng.leaveRoom(() => this.#returnToStartScreen());
+    if (userMng?.myself?.isFacebookLogin()) IFacebook.logout(leaveRoomAndReturn);
+    else leaveRoomAndReturn();
   }
 
   #returnToStartScreen() {
     const { gameMng } = this.gameCore;
     this.closeUI(false);
-    gameMng.backToLogin();
+    gameMng.logOutAndOpenStartScene();
   }
 }

@@ -29,7 +29,7 @@ export class StakeField extends Component {
     this.field.string = String(this.#bet);
   }
 
-  setRange(minBet: number, maxBet: number, format: (bet: number) => string = String) {
+  setBetRange(minBet: number, maxBet: number, format: (bet: number) => string = String) {
     this.#minBet = minBet;
     this.#maxBet = maxBet;
     this.rangeLabel.string = `${format(minBet)}-${format(maxBet)}`;

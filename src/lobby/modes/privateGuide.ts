@@ -16,6 +16,6 @@ export function checkPrivateGuide(tip: Tip, node: Node) {
   LocalStorage.saveLocalData(storageKey, true);
   // If only a few hours are left, show one day.
   const days = Math.max(1, Math.round(secondsLeft / DAY));
-  const duration = days === 1 ? '1 day' : `${days} days`;
-  tip.showText(`You've unlocked Private Table for ${duration}`, node.convertToScene());
+  const durationText = days === 1 ? '1 day' : `${days} days`;
+  tip.showText(`You've unlocked Private Table for ${durationText}`, node.convertToScene());
 }

@@ -3,7 +3,7 @@ import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { getCurrentLobby } from '../getCurrentLobby';
-import { quickStart } from '../match/quickStart';
+import { startQuickSearch } from '../match/startQuickSearch';
 
 /** Invites a new player to the tutorial. Opens once per player on each device. */
 export class GuideBeginView extends BaseUI {
@@ -40,7 +40,7 @@ export class GuideBeginView extends BaseUI {
   }
 
   onGameBtnClk() {
-    quickStart(this.gameCore);
+    startQuickSearch(this.gameCore);
     this.closeUI();
   }
 

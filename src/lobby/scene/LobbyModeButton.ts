@@ -2,7 +2,7 @@ import { Command } from '#data/Command';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { quickStart } from '../match/quickStart';
+import { startQuickSearch } from '../match/startQuickSearch';
 
 const USED_KEY = 'rummy_new';
 
@@ -38,6 +38,6 @@ export class LobbyModeButton extends BaseComponent {
     LocalStorage.saveLocalData(USED_KEY, 1);
     this.newStatus.active = false;
     // If the player is still in a game, return to its table instead.
-    if (!gameCore.gameMng.openGameScene()) quickStart(gameCore, 'QuickStart_Lobby');
+    if (!gameCore.gameMng.openGameScene()) startQuickSearch(gameCore, 'QuickStart_Lobby');
   }
 }

@@ -8,7 +8,7 @@ import { ITarvel } from '#network/ITarvel';
  * Uses features of the instant game platform: rewarded videos, a shortcut on the home screen and the player's photo.
  * Does nothing in other builds.
  */
-export function useInstantGameFeatures({ userMng, instantGameANMMng }: GameCore, isBackFromGame: boolean) {
+export function setUpInstantGameFeatures({ userMng, instantGameANMMng }: GameCore, isBackFromGame: boolean) {
   if (!instantGameANMMng) return;
   userMng?.requestAdvNum();
   if (isBackFromGame) void offerShortcut();

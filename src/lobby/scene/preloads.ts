@@ -32,15 +32,15 @@ function preloadViews(this: VXPopUpManager) {
 }
 
 /** Preloads views after a delay. Uses the current scene because the lobby that queued the preload may have closed. */
-function schedulePreloads() {
+function scheduleViewPreloading() {
   const popUpManager = IPopUp.getCurPopUpManager();
   if (popUpManager) scheduleOnce(popUpManager, preloadViews, PRELOAD_DELAY_SECONDS);
 }
 
 /** Preloads the most likely views once no more popups are waiting to open automatically. */
-export function queuePreload(lobby: RezUrideLobbyScene) {
+export function queueViewPreloading(lobby: RezUrideLobbyScene) {
   const { uiMng, lobbyWorkFlow } = lobby.gameCore;
   uiMng.addListener(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED, lobby, () =>
-    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', QUEUE_ORDER, schedulePreloads),
+    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', QUEUE_ORDER, scheduleViewPreloading),
   );
 }

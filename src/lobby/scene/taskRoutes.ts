@@ -10,7 +10,7 @@ const openClassic: Route = (lobby) => lobby.onBtnClassicClk();
 const openStraight: Route = (lobby) => lobby.onBtnStraightClk();
 const openTournament: Route = (lobby) => lobby.onTournamentBtnClick();
 
-const createRoutes = (route: Route, ...tasks: string[]) =>
+const mapTasksToRoute = (route: Route, ...tasks: string[]) =>
   Object.fromEntries(tasks.map((task) => [task, route]));
 
 /**
@@ -18,9 +18,9 @@ const createRoutes = (route: Route, ...tasks: string[]) =>
  * entry.
  */
 export const taskRoutes: Partial<Record<string, Route>> = {
-  ...createRoutes(openFriends, 'fbInvite', 'coinsGift'),
-  ...createRoutes(openMailbox, 'receiveCoins', 'receiveCollection'),
-  ...createRoutes(
+  ...mapTasksToRoute(openFriends, 'fbInvite', 'coinsGift'),
+  ...mapTasksToRoute(openMailbox, 'receiveCoins', 'receiveCollection'),
+  ...mapTasksToRoute(
     openClassic,
     'classicMatch',
     'classicMatchWin',
@@ -28,7 +28,7 @@ export const taskRoutes: Partial<Record<string, Route>> = {
     'classicTotalWin',
     'classicBet',
   ),
-  ...createRoutes(
+  ...mapTasksToRoute(
     openClassic,
     'classicWin',
     'classicTotalBetV',
@@ -36,10 +36,10 @@ export const taskRoutes: Partial<Record<string, Route>> = {
     'classicBetV',
     'classicWinV',
   ),
-  ...createRoutes(openStraight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
-  ...createRoutes(openStraight, 'rezurideTotalWinV', 'RezUrideWinV'),
-  ...createRoutes(openTournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
-  ...createRoutes(openTournament, 'tournamentRank100', 'tournamentHeart'),
+  ...mapTasksToRoute(openStraight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
+  ...mapTasksToRoute(openStraight, 'rezurideTotalWinV', 'RezUrideWinV'),
+  ...mapTasksToRoute(openTournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
+  ...mapTasksToRoute(openTournament, 'tournamentRank100', 'tournamentHeart'),
   privateMatch: (lobby) => lobby.onBtnPrivateClk(),
   '50pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 1),
   '100pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 2),

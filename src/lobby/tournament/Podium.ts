@@ -35,15 +35,15 @@ export class Podium extends Component {
    * Shows the top players. Players who are new to their place appear with an animation, the winner last. Until somebody
    * has a score, all three places show an empty avatar.
    */
-  show(users: readonly S2C_Gin_Tour_UserInfo[]) {
+  show(players: readonly S2C_Gin_Tour_UserInfo[]) {
     this.steps.forEach(({ avatarNode, portrait, nameLabel, scoreLabel }, index) => {
-      const info = users[index];
-      const user = info && toUser(info);
-      const hasNoPlayers = !users.length;
+      const playerInfo = players[index];
+      const user = playerInfo && toUser(playerInfo);
+      const hasNoPlayers = !players.length;
       avatarNode.active = !!user || hasNoPlayers;
       portrait.initWithTarvelUser(user ?? null);
       nameLabel.string = user?.strTRName ?? '';
-      scoreLabel.string = avatarNode.active ? GameUtils.formatNumberWithRules(info?.score ?? 0) : '';
+      scoreLabel.string = avatarNode.active ? GameUtils.formatNumberWithRules(playerInfo?.score ?? 0) : '';
       if (user && user.strTRID !== this.#shownIds[index]) {
         stopActions(avatarNode);
         avatarNode.scale = 0;

@@ -2,7 +2,7 @@ import type { Label } from '#engine/label';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { openTournaments } from './openTournaments';
 
-const getDayOfMonth = (seconds: number) => String(new Date(1000 * seconds).getDate());
+const getDayOfMonth = (timestamp: number) => String(new Date(1000 * timestamp).getDate());
 
 /** Announces the days when players can join tournaments for free. */
 export class RezUrideTournamentFreeTip extends BaseUI {

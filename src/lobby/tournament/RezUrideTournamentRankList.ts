@@ -28,11 +28,11 @@ export class RezUrideTournamentRankList extends SideDrawer {
 
   /** The server's answers by page. Undefined until the answer arrives, null if there is no such tournament. */
   #answers: (Answer<'gintourtops'> | null | undefined)[] = [];
-  #isRunning = false;
+  #isTournamentRunning = false;
 
-  /** `isRunning` is false between two tournaments. The list then shows only the previous tournament. */
-  open(isRunning: boolean) {
-    this.#isRunning = isRunning;
+  /** `isTournamentRunning` is false between two tournaments. The list then shows only the previous tournament. */
+  open(isTournamentRunning: boolean) {
+    this.#isTournamentRunning = isTournamentRunning;
     this.#answers = [];
     this.node.active = true;
     this.pageToggles.selectedIndex = CURRENT_PAGE;
@@ -40,8 +40,8 @@ export class RezUrideTournamentRankList extends SideDrawer {
     this.slideIn();
   }
 
-  setUserObjData(page: Page, list: Answer<'gintourtops'> | null) {
-    this.#answers[page] = list;
+  setUserObjData(page: Page, answer: Answer<'gintourtops'> | null) {
+    this.#answers[page] = answer;
     if (this.node.active) this.#showSelectedPage();
   }
 
@@ -54,8 +54,9 @@ export class RezUrideTournamentRankList extends SideDrawer {
     const currentEntries = this.#getEntries(CURRENT_PAGE);
     const previousEntries = this.#getEntries(PREVIOUS_PAGE);
     // If nobody took part in the previous tournament, no tabs are needed.
-    const hasTabs = this.#isRunning && previousEntries?.length !== 0;
-    const showsCurrent = this.#isRunning && (!hasTabs || this.pageToggles.selectedIndex === CURRENT_PAGE);
+    const hasTabs = this.#isTournamentRunning && previousEntries?.length !== 0;
+    const showsCurrent =
+      this.#isTournamentRunning && (!hasTabs || this.pageToggles.selectedIndex === CURRENT_PAGE);
     const entries = showsCurrent ? currentEntries : previousEntries;
     if (this.pageToggles.node.active !== hasTabs) {
       this.pageToggles.node.active = hasTabs;
@@ -69,11 +70,11 @@ export class RezUrideTournamentRankList extends SideDrawer {
 
   /** Returns the rows of a page, or undefined until the server has answered. */
   #getEntries(page: Page): RankingEntry[] | undefined {
-    const list = this.#answers[page];
+    const answer = this.#answers[page];
     const isEstimated = page === CURRENT_PAGE || this.isSettling;
-    return list === undefined
+    return answer === undefined
       ? undefined
-      : Object.values(list?.users ?? {}).map((info) => ({ info, prizePool: list!, isEstimated }));
+      : Object.values(answer?.users ?? {}).map((userInfo) => ({ userInfo, prizePool: answer!, isEstimated }));
   }
 
   onBtnBackClicked() {

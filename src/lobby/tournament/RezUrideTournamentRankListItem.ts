@@ -12,7 +12,7 @@ import { getReward, type PrizePool } from '#rules/features/tournament';
 import { toUser } from './toUser';
 
 export interface RankingEntry {
-  readonly info: S2C_Gin_Tour_UserInfo;
+  readonly userInfo: S2C_Gin_Tour_UserInfo;
   readonly prizePool: PrizePool;
   /** Whether the reward may still change. */
   readonly isEstimated: boolean;
@@ -41,11 +41,11 @@ export class RezUrideTournamentRankListItem extends BaseComponent {
   estimatedTip!: Label;
 
   /** `index` is the player's position in the ranking, starting at 0. */
-  show({ info, prizePool, isEstimated }: RankingEntry, index: number) {
+  show({ userInfo, prizePool, isEstimated }: RankingEntry, index: number) {
     const { gameMng, userMng } = this.gameCore;
-    const user = toUser(info);
+    const user = toUser(userInfo);
     const isMe = user.strTRID === userMng?.myself?.strTRID;
-    const score = info.score ?? 0;
+    const score = userInfo.score ?? 0;
     const medal = MEDALS[index];
     this.background.node.color = isMe ? OWN_COLORS.row : OTHER_COLORS.rows[index % 2]!;
     this.edge.node.color = isMe ? OWN_COLORS.edge : OTHER_COLORS.edge;

@@ -38,7 +38,7 @@ export class Standing extends Component {
 
 type Size = Record<'width' | 'height', number>;
 
-export function standing({ width, height, ...props }: NodeProps & Size): Standing {
+export function standingPanel({ width, height, ...props }: NodeProps & Size): Standing {
   const valueProps = { x: width / 2 - 20, align: 'right' } as const;
   const rankLabel = text('', 'heading', valueProps);
   const scoreLabel = text('', 'heading', { ...valueProps, isCounter: true });

@@ -11,8 +11,8 @@ const { TOURNAMENT_WINNER_POP_TOURID: LAST_REQUESTED_ID } = LocalStorage.keys;
 export function announceWinners({ uiMng, lobbyWorkFlow }: GameCore, target: object) {
   const isViewOpen = () => uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
   let requestedId = 0;
-  uiMng.addListener('gintour', target, (state: EventData<'gintour'>) => {
-    const lastEndedId = (!state.cmd && state.lasttourid) || 0;
+  uiMng.addListener('gintour', target, (answer: EventData<'gintour'>) => {
+    const lastEndedId = (!answer.cmd && answer.lasttourid) || 0;
     if (LocalStorage.getNumber(LAST_REQUESTED_ID) >= lastEndedId) return;
     LocalStorage.saveLocalData(LAST_REQUESTED_ID, lastEndedId);
     if (isViewOpen()) return;

@@ -2,8 +2,8 @@ import { TarvelUser } from '#model/TarvelUser';
 import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages';
 
 /** Converts a player from the server's tournament data to the type that all views use. */
-export function toUser(info: S2C_Gin_Tour_UserInfo): TarvelUser {
+export function toUser(userInfo: S2C_Gin_Tour_UserInfo): TarvelUser {
   const user = new TarvelUser();
-  user.initWithUserinfoData(info);
+  user.initWithUserinfoData(userInfo);
   return user;
 }

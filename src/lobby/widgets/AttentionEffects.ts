@@ -16,10 +16,10 @@ import type { Node } from '#engine/node';
 const PAUSE_SECONDS = 5;
 
 /** Makes a picture grow and tilt briefly to draw attention to it. */
-function attractAttention(image: Node) {
-  const { scale, angle } = image;
+function attractAttention(picture: Node) {
+  const { scale, angle } = picture;
   runAction(
-    image,
+    picture,
     parallel(scaleTo(0.18, scale * 1.1, scale * 1.1, quadOut), rotateTo(0.18, angle - 5, quadOut)),
     rotateTo(0.16, angle + 4),
     parallel(scaleTo(0.3, scale, scale, backOut), rotateTo(0.3, angle, backOut)),
@@ -36,20 +36,24 @@ export class AttentionEffects extends Component {
   trainingPicture: Node | null = null;
 
   override start() {
-    this.#movePictures(
+    this.#keepMovingPictures(
       1,
       PAUSE_SECONDS,
       () => this.modePictures[Math.floor(this.modePictures.length * Math.random())],
     );
-    this.#movePictures(1.5, PAUSE_SECONDS, () => this.tournamentPicture);
-    this.#movePictures(4, 1, () => this.trainingPicture);
+    this.#keepMovingPictures(1.5, PAUSE_SECONDS, () => this.tournamentPicture);
+    this.#keepMovingPictures(4, 1, () => this.trainingPicture);
   }
 
   /** Keeps moving pictures, with pauses between them. `getPicture` chooses the next one each time. */
-  #movePictures(secondsBefore: number, secondsAfter: number, getPicture: () => Node | null | undefined) {
+  #keepMovingPictures(
+    secondsBefore: number,
+    secondsAfter: number,
+    getPicture: () => Node | null | undefined,
+  ) {
     const movePicture = call(() => {
-      const image = getPicture();
-      if (image) attractAttention(image);
+      const picture = getPicture();
+      if (picture) attractAttention(picture);
     });
     runAction(this.node, repeatForever(sequence(delay(secondsBefore), movePicture, delay(secondsAfter))));
   }

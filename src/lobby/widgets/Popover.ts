@@ -17,19 +17,19 @@ export class Popover extends Component {
     return this.mask.active;
   }
 
-  grow() {
+  openPanel() {
     this.mask.active = true;
     this.panel.active = true;
     this.panel.scale = 0;
-    this.#scaleTo(1);
+    this.#scalePanelTo(1);
   }
 
   close() {
     this.mask.active = false;
-    this.#scaleTo(0);
+    this.#scalePanelTo(0);
   }
 
-  #scaleTo(scale: 0 | 1) {
+  #scalePanelTo(scale: 0 | 1) {
     const { panel } = this;
     stopActions(panel);
     const scaling = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);

@@ -21,14 +21,14 @@ export abstract class SideDrawer extends BaseComponent {
   protected slideIn(delaySeconds = 0) {
     this.#edgePanels.hide();
     this.#edgePanels.slideIn(SLIDE_SECONDS, delaySeconds);
-    this.#playSound();
+    this.#playSlideSound();
   }
 
   protected slideOut() {
     if (this.#isClosing) return;
     this.#isClosing = true;
     this.#edgePanels.slideOut(SLIDE_SECONDS);
-    this.#playSound();
+    this.#playSlideSound();
     scheduleOnce(this, this.#hide, SLIDE_SECONDS);
   }
 
@@ -37,7 +37,7 @@ export abstract class SideDrawer extends BaseComponent {
     this.node.active = false;
   }
 
-  #playSound() {
+  #playSlideSound() {
     this.gameCore.gameMng.playAudioEffect('lobbypopup');
   }
 }

@@ -71,7 +71,7 @@ export class BattlePassProfile extends EventRecord {
     ginpasspot: ({ passadd, passfinal }) => {
       if (!passfinal) return;
       this.change = passadd;
-      this.#setPoint(passfinal);
+      this.#setPoints(passfinal);
     },
     cliampassport: (claim) => {
       if (!claim.level) return;
@@ -100,11 +100,11 @@ export class BattlePassProfile extends EventRecord {
 
   checkCanClaim() {
     const reachedLevel = Math.floor(this.point / POINTS_PER_LEVEL);
-    for (let level = 1; level <= reachedLevel; level++) if (this.#canClaimLevel(level)) return true;
+    for (let level = 1; level <= reachedLevel; level++) if (this.#canClaimLevelReward(level)) return true;
     return false;
   }
 
-  #canClaimLevel(level: number) {
+  #canClaimLevelReward(level: number) {
     const claims = this.claimState.get(level);
     if (!claims) return true;
     // Levels beyond `LAST_LEVEL` are boxes, which have only one reward.
@@ -124,7 +124,7 @@ export class BattlePassProfile extends EventRecord {
     }
     this.claimState.clear();
     for (const claim of Object.values(bonusclaimed)) this.#setClaimState(claim);
-    this.#setPoint(point ?? 0);
+    this.#setPoints(point ?? 0);
     const state = this.getEventOpenState();
     if (state === 1 || state === 2)
       this.queueViewOnce(UIInfo.BATTLE_PASS_VIEW, LocalStorage.keys.BATTLE_PASS_FIRST_OPENED_TIME, 40);
@@ -144,8 +144,8 @@ export class BattlePassProfile extends EventRecord {
     this.claimState.set(level, { free: freecliam ?? false, vip: extrabool ?? false });
   }
 
-  #setPoint(serverPoint: number) {
-    this.point = serverPoint + POINTS_PER_LEVEL;
+  #setPoints(serverPoints: number) {
+    this.point = serverPoints + POINTS_PER_LEVEL;
     this.#updateLevel();
   }
 

@@ -22,8 +22,8 @@ class PaidEvent<Box extends BoxForSale> extends EventRecord {
   #hasRequestedPrices = false;
 
   /** Stores the boxes for sale. When the first boxes arrive, their prices are requested from the app's store. */
-  protected updateBoxes(goods: KeyedList<Box>) {
-    this.boxes = Object.values(goods);
+  protected updateBoxes(boxes: KeyedList<Box>) {
+    this.boxes = Object.values(boxes);
     if (this.#hasRequestedPrices || !this.boxes.length) return;
     this.#hasRequestedPrices = true;
     const productIds = this.boxes.flatMap(({ iapId }) => iapId || []);

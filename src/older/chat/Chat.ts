@@ -17,7 +17,7 @@ import type { EventData } from '#network/protocol/types';
 
 const MAX_MESSAGE_LENGTH = 70;
 /** Returns the maximum width of a chat message, in pixels. Instant games have less space. */
-const getMaxWidth = () => (runtime.isInstantGame ? 630 : 700);
+const getMaxMessageWidth = () => (runtime.isInstantGame ? 630 : 700);
 const GAP = 10;
 
 interface ChatMessage {
@@ -38,7 +38,7 @@ export class MessageTemplate extends Component {
 
   setContent(userId: string, name: string, text: string) {
     const emojiIndex = EmojiCode.indexOf(text);
-    const maxWidth = getMaxWidth();
+    const maxWidth = getMaxMessageWidth();
     this.applyStyle(userId === ITarvel.getCurPlayer()?.userId);
     this.emoji.emoji = emojiIndex;
     this.label.style = { ...this.label.style, wrapWidth: maxWidth };

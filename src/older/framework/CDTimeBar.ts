@@ -47,28 +47,33 @@ export class CDTimeBar extends BaseComponent {
   override update() {
     const { objProgressBar, duration } = this;
     if (!objProgressBar) return;
-    const remaining = Math.max(0, this.startTime + duration - loop.now());
-    if (this.isMe && remaining <= WARNING_MILLISECONDS && !this.countDownAudioPlayed && this.hasGameCore) {
+    const remainingTime = Math.max(0, this.startTime + duration - loop.now());
+    if (
+      this.isMe &&
+      remainingTime <= WARNING_MILLISECONDS &&
+      !this.countDownAudioPlayed &&
+      this.hasGameCore
+    ) {
       this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');
       this.countDownAudioPlayed = true;
     }
-    objProgressBar.progress = 1 - remaining / duration;
-    objProgressBar.bar.color = getCountdownColor(remaining / duration);
+    objProgressBar.progress = 1 - remainingTime / duration;
+    objProgressBar.bar.color = getCountdownColor(remainingTime / duration);
   }
 
   hide() {
     this.countDownAudioPlayed = false;
     this.node.active = false;
-    this.#stopWarning();
+    this.#stopWarningSound();
   }
 
-  #stopWarning() {
+  #stopWarningSound() {
     if (this.#sound !== null && this.hasGameCore) this.gameCore.gameMng.stopAudioEffect(this.#sound);
     this.#sound = null;
   }
 
   override onDestroy() {
-    this.#stopWarning();
+    this.#stopWarningSound();
     super.onDestroy();
   }
 }

@@ -7,14 +7,14 @@ export class SpineCtrl extends BaseComponent {
   static override readonly className: string = 'SpineCtrl';
 
   override start() {
-    this.#removeIfEffectsDisabled();
+    this.#removeSkeletonIfEffectsDisabled();
   }
 
   override initComplete() {
-    this.#removeIfEffectsDisabled();
+    this.#removeSkeletonIfEffectsDisabled();
   }
 
-  #removeIfEffectsDisabled() {
+  #removeSkeletonIfEffectsDisabled() {
     const skeleton = this.node.getComponent(Skeleton);
     if (skeleton && runtime.needDisableEffect) skeleton.path = '';
   }

@@ -27,8 +27,8 @@ export class CardFrameCache extends Component {
   }
 
   /** Returns the path of a card's picture, or of the card back if the picture has not been loaded. */
-  getCardFrameWithID(card: number) {
-    return this.arrCardFrame[card] ?? this.cardBGFrame;
+  getCardFrameWithID(cardId: number) {
+    return this.arrCardFrame[cardId] ?? this.cardBGFrame;
   }
 
   getJokerFrame() {
@@ -46,8 +46,8 @@ export class RCardFrameCache extends CardFrameCache {
   protected override readonly ranks = ['A', ...NUMBERS, 'J', 'Q', 'K'];
   leftCardBGFrame = 'card/back';
 
-  override getCardFrameWithID(card: number) {
-    return card === JOKER ? this.cardJokerFrame : super.getCardFrameWithID(card);
+  override getCardFrameWithID(cardId: number) {
+    return cardId === JOKER ? this.cardJokerFrame : super.getCardFrameWithID(cardId);
   }
 }
 
@@ -56,7 +56,7 @@ export class IconFrameCache extends Component {
 
   arrIconFrame: readonly string[] = [];
 
-  getIconFrameWithID(id: number) {
-    return this.arrIconFrame[id] ?? null;
+  getIconFrameWithID(iconId: number) {
+    return this.arrIconFrame[iconId] ?? null;
   }
 }

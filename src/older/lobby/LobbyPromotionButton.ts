@@ -27,7 +27,7 @@ export class LobbyPromotionButton extends BaseComponent implements PurchaseSourc
   canShow = true;
   item: PromotionRecord | null = null;
 
-  get #promotions() {
+  get #promotionProfile() {
     return ITarvel.getCurPlayer()?.ptProfile ?? null;
   }
 
@@ -35,18 +35,18 @@ export class LobbyPromotionButton extends BaseComponent implements PurchaseSourc
     const { uiMng } = this.gameCore;
     for (const command of ['promotelist', ...PURCHASE_COMMANDS] as const)
       uiMng.addListener(command, this, this.refreshUI);
-    this.#promotions?.setOnTaskSuccCb({ target: this, cb: this.refreshUI });
+    this.#promotionProfile?.setOnTaskSuccCb({ target: this, cb: this.refreshUI });
     this.label.onEnd = () => this.#removeExpiredOffer();
     this.refreshUI();
   }
 
   override onDestroy() {
-    this.#promotions?.setOffTaskSuccCb(this);
+    this.#promotionProfile?.setOffTaskSuccCb(this);
     super.onDestroy();
   }
 
   refreshUI() {
-    const offer = this.#promotions?.getCanAutoPopupItem(true);
+    const offer = this.#promotionProfile?.getCanAutoPopupItem(true);
     const shownOffer = offer?.icon && isPromotionPictureLoaded(offer.icon) ? offer : null;
     this.item = shownOffer;
     this.node.active = !!shownOffer && this.canShow;
@@ -63,16 +63,20 @@ export class LobbyPromotionButton extends BaseComponent implements PurchaseSourc
   }
 
   #removeExpiredOffer() {
-    if (this.item) this.#promotions?.onItemTimeEnd(this.item);
+    if (this.item) this.#promotionProfile?.onItemTimeEnd(this.item);
     this.refreshUI();
   }
 
   onBtnPromotionClk() {
     const { gameMng } = this.gameCore;
     if (!this.isTopPromotion) return void gameMng.showOnePromotion();
-    const id = Object.values(this.item?.goods ?? {})[0]?.product_id;
-    if (id)
-      gameMng.buyStoreItem({ id, price: '', count: '', basicCount: '' }, GameData.PRE_BUY_P_PROMOTION, this);
+    const productId = Object.values(this.item?.goods ?? {})[0]?.product_id;
+    if (productId)
+      gameMng.buyStoreItem(
+        { id: productId, price: '', count: '', basicCount: '' },
+        GameData.PRE_BUY_P_PROMOTION,
+        this,
+      );
   }
 
   /** Animates the purchased goods flying from the middle of the screen. */

@@ -12,7 +12,7 @@ export const isBankGift = ({ type }: Pick<Mail, 'type'>) => type === BANK_GIFT;
 export const emailActualChips = ({ amount }: Pick<Mail, 'amount'>) => amount ?? 0;
 
 /** Returns the letters to show, oldest first. Leaves out claimed coins, and types that only the newer mailbox shows. */
-export const listEmails = (mails: readonly Mail[]) =>
+export const getVisibleEmails = (mails: readonly Mail[]) =>
   mails
     .filter(({ type, isread }) => type === TEXT || (type === COINS && !isread))
     .sort((a, b) => a.senddate - b.senddate);

@@ -12,9 +12,9 @@ export class RezUrideTokenStoreItem extends BaseComponent {
 
   override initComplete() {
     const { count, basicCount } = this.pack;
-    const bonus = Math.round((100 * Number(count)) / Number(basicCount)) - 100;
-    this.bonusLabel.node.parent!.active = bonus > 0;
-    this.bonusLabel.string = `+${bonus}%`;
+    const bonusPercent = Math.round((100 * Number(count)) / Number(basicCount)) - 100;
+    this.bonusLabel.node.parent!.active = bonusPercent > 0;
+    this.bonusLabel.string = `+${bonusPercent}%`;
   }
 
   onBuyBtnClk() {

@@ -30,14 +30,14 @@ export class XmasMainPopUp extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    uiMng.addListener('christmas', this, this.refresh);
+    uiMng.addListener('christmas', this, this.refreshQuests);
     for (const event of ['xmas_task_start', 'xmas_task_end'] as const)
       uiMng.addListener(event, this, () => this.closeUI());
-    this.lblCDTimeStart.onEnd = () => this.refresh();
-    this.refresh();
+    this.lblCDTimeStart.onEnd = () => this.refreshQuests();
+    this.refreshQuests();
   }
 
-  refresh() {
+  refreshQuests() {
     const quests = ITarvel.getCurPlayer()?.xmasProfile;
     if (!quests) return;
     const { start, finish } = quests;

@@ -52,7 +52,7 @@ export class XmasTaskPopUp extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    uiMng.addListener('christmas', this, this.refresh);
+    uiMng.addListener('christmas', this, this.refreshQuest);
     for (const command of CHANGE_COMMANDS)
       uiMng.addListener(command, this, () => ITarvel.sendMsg('christmas'));
     for (const event of END_EVENTS) uiMng.addListener(event, this, () => this.closeUI());
@@ -67,7 +67,7 @@ export class XmasTaskPopUp extends BaseUI {
     this.btnPay.label.string = `$${(group.price / 100).toFixed(2)}`;
     this.lblTaskTip.node.active = hasPickedOtherGroup;
     this.lblTaskTip.string = group.state === CLAIMED ? 'Reward Claimed' : 'Claimed other task';
-    this.#showState();
+    this.#showQuestState();
     this.btnStart.node.active = !pickedGroup && group.state === LOCKED;
     if (!pickedGroup) this.#reportEvent('Enter_Xmas_TaskPage_noTask');
     else if (hasPickedOtherGroup)
@@ -78,12 +78,12 @@ export class XmasTaskPopUp extends BaseUI {
       );
   }
 
-  refresh() {
+  refreshQuest() {
     this.#group = this.#quests?.getTaskProfile(this.#group.id) ?? this.#group;
-    this.#showState();
+    this.#showQuestState();
   }
 
-  #showState() {
+  #showQuestState() {
     const { state, progress, subTask } = this.#group;
     this.btnStart.node.active = state === LOCKED;
     this.btnQuit.node.active = state === RUNNING;
@@ -139,7 +139,9 @@ export class XmasTaskPopUp extends BaseUI {
     this.#reportAndRun('PurchaseReward_Xmas', () => {
       const { payId: id } = this.#group;
       const product = { id, price: this.btnPay.label.string, count: '1', basicCount: '1' };
-      const place = ITarvel.isInRoom() ? GameData.PRE_BUY_P_STORE_ROOM : GameData.PRE_BUY_P_STORE_LOBBY;
+      const purchasePlace = ITarvel.isInRoom()
+        ? GameData.PRE_BUY_P_STORE_ROOM
+        : GameData.PRE_BUY_P_STORE_LOBBY;
       const { node, btnPay: button } = this;
       const purchaseSource = {
         node,
@@ -149,7 +151,7 @@ export class XmasTaskPopUp extends BaseUI {
         },
         onBought: () => ITarvel.sendMsg('christmas'),
       };
-      this.gameCore.gameMng.buyStoreItem(product, place, purchaseSource);
+      this.gameCore.gameMng.buyStoreItem(product, purchasePlace, purchaseSource);
     });
   }
 }

@@ -23,8 +23,8 @@ export class XmasTaskQuitPopUp extends BaseUI {
 
   #reportAndClose(event: DataAnalysisKey, action = () => true) {
     runIfEventIsOpen(this.gameCore, () => {
-      const id = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile()?.id;
-      this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${id}`);
+      const groupId = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile()?.id;
+      this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${groupId}`);
       if (action()) this.closeUI();
     });
   }

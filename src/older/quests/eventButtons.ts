@@ -26,12 +26,12 @@ export abstract class XmasEnter extends BaseComponent {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    uiMng.addListener('christmas', this, this.refresh);
+    uiMng.addListener('christmas', this, this.refreshButton);
     uiMng.addListener('xmas_task_end', this, () => (this.node.active = false));
-    this.refresh();
+    this.refreshButton();
   }
 
-  refresh() {
+  refreshButton() {
     this.node.active = this.isOpen;
     this.imgReward.active = this.pickedGroup?.state === QUEST_STATE.COMPLETE;
   }

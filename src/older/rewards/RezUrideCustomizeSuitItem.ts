@@ -1,4 +1,4 @@
-import { findItem, ownsItem, ownsSuit } from '#core/suits/ownership';
+import { findItem, ownsItem, ownsTableDesign } from '#core/suits/ownership';
 import { UIInfo } from '#data/UIInfo';
 import { ITarvel } from '#network/ITarvel';
 import { Command } from '#data/Command';
@@ -19,12 +19,12 @@ export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
   diamongLabel!: Label;
   ownedNode!: Node;
 
-  override setItemId(id: number) {
-    super.setItemId(id);
-    const isOwned = ownsItem(this.gameCore, this.typeId, id);
+  override setItemId(itemId: number) {
+    super.setItemId(itemId);
+    const isOwned = ownsItem(this.gameCore, this.typeId, itemId);
     this.ownedNode.active = isOwned && !this.usedNode.active;
     this.diamongLabel.node.parent!.active = !isOwned;
-    this.diamongLabel.string = String(findItem(this.gameCore, this.typeId, id)?.diamond ?? 0);
+    this.diamongLabel.string = String(findItem(this.gameCore, this.typeId, itemId)?.diamond ?? 0);
   }
 }
 
@@ -39,7 +39,7 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
   /** Opens the quests that award the Christmas table design. */
   jumpBtn!: Node;
 
-  get #shownSuitId() {
+  get #shownDesignId() {
     return FIRST_SUIT - 1 + this.suitId;
   }
 
@@ -51,15 +51,15 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
   }
 
   setSuitConfig() {
-    const itemIds = getSuitItemIds(this.#shownSuitId);
+    const itemIds = getSuitItemIds(this.#shownDesignId);
     const areItemsKnown = itemIds.every((id, kind) => findItem(this.gameCore, kind, id));
     this.node.active = areItemsKnown;
     if (!areItemsKnown) return;
     for (const item of this.items) item.setItemId(itemIds[item.typeId]!);
-    this.offer.show(this.#shownSuitId);
+    this.offer.show(this.#shownDesignId);
     const isOpen = ITarvel.getCurPlayer()?.xmasProfile.isOpen ?? false;
     this.jumpBtn.active =
-      this.#shownSuitId === CHRISTMAS && isOpen && !ownsSuit(this.gameCore, this.#shownSuitId);
+      this.#shownDesignId === CHRISTMAS && isOpen && !ownsTableDesign(this.gameCore, this.#shownDesignId);
   }
 
   onJumpBtnClk() {

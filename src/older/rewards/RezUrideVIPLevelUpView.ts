@@ -1,6 +1,6 @@
 import { giftNames } from '#art/social';
-import { unlockSuit } from '#core/suits/ownership';
-import { getSuitOfScene } from '#rules/features/suits';
+import { unlockTableDesign } from '#core/suits/ownership';
+import { getTableDesignId } from '#rules/features/suits';
 import { Command } from '#data/Command';
 import { delay, moveTo, runAction, scaleTo } from '#engine/actions';
 import { backOut, quadOut } from '#engine/easing';
@@ -39,12 +39,12 @@ export class RezUrideVIPLevelUpView extends BaseUI {
     if (!levelConfig) return;
     this.gift.frame = levelConfig.gift1 ? `gift/${giftNames[levelConfig.gift1 - 1]}` : '';
     this.coinsLabel.string = `${levelConfig.giftcount ?? 0} coins from each friend`;
-    const suitId = levelConfig.scene ? getSuitOfScene(levelConfig.scene) : 0;
-    this.suitPictures[0]!.node.parent!.active = suitId > 0;
-    if (!suitId) return;
+    const designId = levelConfig.scene ? getTableDesignId(levelConfig.scene) : 0;
+    this.suitPictures[0]!.node.parent!.active = designId > 0;
+    if (!designId) return;
     this.suitPictures[0]!.frame = `outfit/scene-${levelConfig.scene}`;
     this.suitPictures[1]!.frame = `outfit/back-${levelConfig.cardback}`;
-    unlockSuit(this.gameCore, suitId);
+    unlockTableDesign(this.gameCore, designId);
   }
 
   override closeUI(isSoundOn = true) {

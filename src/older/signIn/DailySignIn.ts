@@ -9,7 +9,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
-import { getDayCoins, dayNumbers, getNextCoins, getStreak } from './calendar';
+import { getDayCoins, dayNumbers, getNextDayCoins, getSignInState } from './calendar';
 import type { DailySignInItem } from './DailySignInItem';
 import { openNotificationReminder } from './openNotificationReminder';
 
@@ -34,10 +34,10 @@ export class DailySignIn extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    uiMng.addListener('ui_cmd_sign_in', this, this.refresh);
-    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, this.refresh);
-    schedule(this, this.refresh, 1, 1);
-    this.refresh();
+    uiMng.addListener('ui_cmd_sign_in', this, this.refreshCalendar);
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, this.refreshCalendar);
+    schedule(this, this.refreshCalendar, 1, 1);
+    this.refreshCalendar();
   }
 
   protected get friendCount() {
@@ -49,11 +49,11 @@ export class DailySignIn extends BaseUI {
   }
 
   protected get totalCoins() {
-    return this.friendBonus + getNextCoins(getStreak(this.gameCore.userMng).streak);
+    return this.friendBonus + getNextDayCoins(getSignInState(this.gameCore.userMng).streak);
   }
 
-  refresh() {
-    const { streak, timeLeft } = getStreak(this.gameCore.userMng);
+  refreshCalendar() {
+    const { streak, timeLeft } = getSignInState(this.gameCore.userMng);
     dayNumbers.forEach((day, index) => this.rows[index]!.updateUI(day, streak, getDayCoins(day), timeLeft));
     this.friendLabel.string = `+ ${this.friendBonus}`;
     this.perFriendLabel.string = LanguageData.t('label_text.daily_bonus_friend_bonus_desc', {
@@ -70,7 +70,7 @@ export class DailySignIn extends BaseUI {
     this.claimButton.label.string = String(this.totalCoins);
   }
 
-  protected get buttons(): readonly TextButton[] {
+  protected get claimButtons(): readonly TextButton[] {
     return [this.claimButton];
   }
 
@@ -80,22 +80,22 @@ export class DailySignIn extends BaseUI {
     this.gameCore.userMng?.signin();
     this.showNetworkDelayLoading();
     this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this, this.#receiveCoins);
-    scheduleOnce(this, this.#stopWaiting, ANSWER_TIMEOUT);
+    scheduleOnce(this, this.#stopWaitingForAnswer, ANSWER_TIMEOUT);
   }
 
-  #setButtonsEnabled(isOn: boolean) {
-    for (const button of this.buttons) button.interactable = isOn;
+  #setButtonsEnabled(isEnabled: boolean) {
+    for (const button of this.claimButtons) button.interactable = isEnabled;
   }
 
-  #stopWaiting() {
+  #stopWaitingForAnswer() {
     this.gameCore.uiMng.removeListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this);
     this.hideNetworkDelayLoading();
     this.#setButtonsEnabled(true);
   }
 
   #receiveCoins(gain: BalanceChange) {
-    unschedule(this, this.#stopWaiting);
-    this.#stopWaiting();
+    unschedule(this, this.#stopWaitingForAnswer);
+    this.#stopWaitingForAnswer();
     this.showGain(gain);
     openNotificationReminder(this.gameCore);
   }

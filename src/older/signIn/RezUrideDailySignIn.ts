@@ -6,7 +6,7 @@ import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import { ITarvel } from '#network/ITarvel';
-import { getNextCoins, getStreak } from './calendar';
+import { getNextDayCoins, getSignInState } from './calendar';
 import { DailySignIn } from './DailySignIn';
 import { GameUtils } from '#framework/util/GameUtils';
 
@@ -38,7 +38,8 @@ export class RezUrideDailySignIn extends DailySignIn {
   }
 
   protected override get totalCoins() {
-    const coins = this.friendBonus + this.#levelBonus + getNextCoins(getStreak(this.gameCore.userMng).streak);
+    const coins =
+      this.friendBonus + this.#levelBonus + getNextDayCoins(getSignInState(this.gameCore.userMng).streak);
     return this.#isDoubled ? 2 * coins : coins;
   }
 
@@ -48,7 +49,7 @@ export class RezUrideDailySignIn extends DailySignIn {
     this.totalLabel.string = GameUtils.formatNumber(this.totalCoins);
   }
 
-  protected override get buttons() {
+  protected override get claimButtons() {
     return [this.claimButton, this.videoButton];
   }
 
@@ -65,7 +66,7 @@ export class RezUrideDailySignIn extends DailySignIn {
   onVideoSeen() {
     this.#isDoubled = true;
     this.gameCore.dataAnalysisMng.sendData('AdsBonus_DoubleDailyBonus');
-    this.refresh();
+    this.refreshCalendar();
     super.onClaimClk();
   }
 

@@ -18,7 +18,7 @@ export function getDayState(day: number, streak: number, timeLeft: number) {
 }
 
 /** Returns the player's streak in days, and the seconds until the next bonus. */
-export function getStreak(user: { signinContinuesDay: number; nextSignInTime: number } | null) {
+export function getSignInState(user: { signinContinuesDay: number; nextSignInTime: number } | null) {
   return {
     streak: Math.min(DAY_COUNT, user?.signinContinuesDay ?? 1),
     timeLeft: Math.max(0, Math.floor((user?.nextSignInTime ?? 0) - now())),
@@ -28,4 +28,4 @@ export function getStreak(user: { signinContinuesDay: number; nextSignInTime: nu
 export const getDayCoins = (day: number) => GameData.dailySignInBonus[day - 1] ?? 0;
 
 /** Returns the coins for the next day of the streak. */
-export const getNextCoins = (streak: number) => getDayCoins(Math.min(streak, DAY_COUNT - 1) + 1);
+export const getNextDayCoins = (streak: number) => getDayCoins(Math.min(streak, DAY_COUNT - 1) + 1);

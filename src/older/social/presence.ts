@@ -31,10 +31,10 @@ export const isJoinable = ({ online, roomName }: Pick<TarvelUser, 'online' | 'ro
   online && !!roomName && ![...ROOM_TEXTS, ...BETTING_ROOM_TEXTS].some(([part]) => roomName.includes(part));
 
 /** Returns a number to sort by: friends in a room come first, then other online friends, then offline friends. */
-const getSortOrder = ({ online, roomName }: TarvelUser) => (online ? (roomName ? 0 : 1) : 2);
+const getPresenceOrder = ({ online, roomName }: TarvelUser) => (online ? (roomName ? 0 : 1) : 2);
 
 export const sortByPresence = (friends: readonly TarvelUser[]) =>
-  friends.toSorted((a, b) => getSortOrder(a) - getSortOrder(b));
+  friends.toSorted((a, b) => getPresenceOrder(a) - getPresenceOrder(b));
 
 /** The values used to rank players: coins won, hands won, and coins owned. */
 export const RANKED_VALUES = [

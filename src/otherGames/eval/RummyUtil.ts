@@ -60,16 +60,16 @@ const OPEN_PLACE = PRINTED_JOKER + 1;
 
 const MAX_POINTS = 80;
 
-const getPlace = (card: PlacedCard) => card >> 2;
+const getPlaceInSuit = (card: PlacedCard) => card >> 2;
 const getSuitCounts = ({ rdCard, bcCard, rhCard, bsCard }: RummyHandData) => [rdCard, bcCard, rhCard, bsCard];
 const getLastGroup = (path: GroupPath) => path[path.length - 1]!;
 
 /** Whether a card has the given place. Places 0 and 13 are the same for an ace. Printed jokers never match. */
-const hasPlace = (card: PlacedCard, place: number) =>
-  getPlace(card) % ACE_PLACE === place % ACE_PLACE && getPlace(card) !== JOKER_PLACE;
+const isAtPlace = (card: PlacedCard, place: number) =>
+  getPlaceInSuit(card) % ACE_PLACE === place % ACE_PLACE && getPlaceInSuit(card) !== JOKER_PLACE;
 
-function changeCount(hand: RummyHandData, card: PlacedCard, difference: number) {
-  const place = getPlace(card);
+function changeCardCount(hand: RummyHandData, card: PlacedCard, difference: number) {
+  const place = getPlaceInSuit(card);
   for (const counts of [getSuitCounts(hand)[card & 3]!, hand.arrCard]) {
     counts[place]! += difference;
     if (place % ACE_PLACE === 0) counts[ACE_PLACE - place] = counts[place]!;
@@ -92,9 +92,9 @@ export function initData(
     orgCards: cards,
     joker: 0,
   };
-  for (const card of cards) changeCount(hand, card, 1);
+  for (const card of cards) changeCardCount(hand, card, 1);
   if (!firstLife) return hand;
-  for (const card of firstLife) changeCount(hand, card, -1);
+  for (const card of firstLife) changeCardCount(hand, card, -1);
   hand.joker = hand.arrCard[wildPlace]! + hand.arrCard[JOKER_PLACE]!;
   for (const counts of [...getSuitCounts(hand), hand.arrCard]) {
     counts[wildPlace] = 0;
@@ -108,16 +108,17 @@ function findRuns(hand: RummyHandData, maxJokers: number) {
   const runs: { card: PlacedCard[]; joker: number }[] = [];
   getSuitCounts(hand).forEach((counts, suit) => {
     for (let start = LOW_ACE; start <= ACE_PLACE; start++) {
-      const card: PlacedCard[] = [];
-      let joker = 0;
+      const cards: PlacedCard[] = [];
+      let usedJokers = 0;
       for (let end = start; end <= ACE_PLACE; end++) {
-        if (counts[end]) card.push(4 * end + suit);
-        else if (joker < maxJokers) {
-          card.push(OPEN_PLACE);
-          joker++;
+        if (counts[end]) cards.push(4 * end + suit);
+        else if (usedJokers < maxJokers) {
+          cards.push(OPEN_PLACE);
+          usedJokers++;
         } else break;
         // A run with more cards would contain the ace twice.
-        if (card.length >= 3 && card.length <= ACE_PLACE) runs.push({ card: [...card], joker });
+        if (cards.length >= 3 && cards.length <= ACE_PLACE)
+          runs.push({ card: [...cards], joker: usedJokers });
       }
     }
   });
@@ -140,11 +141,11 @@ export function getAllFirstLifeList(cards: readonly PlacedCard[], wildPlace: num
 }
 
 const findRunsWithJokers = (hand: RummyHandData, jokerCount: number) =>
-  findRuns(hand, jokerCount).map(({ card, joker }): RummyMeldCandidate => ({
+  findRuns(hand, jokerCount).map(({ card, joker: usedJokers }): RummyMeldCandidate => ({
     type: SeqType.SecondLife,
     card,
-    joker,
-    jremain: jokerCount - joker,
+    joker: usedJokers,
+    jremain: jokerCount - usedJokers,
   }));
 
 export function getAllSecondLifeList({ objData, jremain }: RummyMeldCandidate): RummyMeldCandidate[] {
@@ -166,9 +167,14 @@ function findSets(hand: RummyHandData, jokerCount: number) {
     const heldCards = getSuitCounts(hand).flatMap((counts, suit) =>
       counts[place] ? [4 * place + suit] : [],
     );
-    const addSet = (card: PlacedCard[], joker = 0) => {
-      const openPlaces = Array.from({ length: joker }, () => OPEN_PLACE);
-      sets.push({ type: SeqType.Sets, card: [...card, ...openPlaces], joker, jremain: jokerCount - joker });
+    const addSet = (cards: PlacedCard[], usedJokers = 0) => {
+      const openPlaces = Array.from({ length: usedJokers }, () => OPEN_PLACE);
+      sets.push({
+        type: SeqType.Sets,
+        card: [...cards, ...openPlaces],
+        joker: usedJokers,
+        jremain: jokerCount - usedJokers,
+      });
     };
     // If the hand has this rank in all four suits, the only set of three to try is the one without the spade.
     if (heldCards.length >= 3) addSet(heldCards.slice(0, 3));
@@ -182,7 +188,8 @@ function findSets(hand: RummyHandData, jokerCount: number) {
 
 function changeGroupCounts(path: GroupPath, hand: RummyHandData, difference: number) {
   for (const { card } of path.slice(1))
-    for (const placedCard of card) if (placedCard !== OPEN_PLACE) changeCount(hand, placedCard, difference);
+    for (const placedCard of card)
+      if (placedCard !== OPEN_PLACE) changeCardCount(hand, placedCard, difference);
 }
 
 export const removeCardFromData = (path: GroupPath, hand: RummyHandData) => changeGroupCounts(path, hand, -1);
@@ -205,7 +212,10 @@ export function getAllOtherLifeList(path: GroupPath): RummyMeldCandidate[] {
 
 export const getSolutionValue = (cards: readonly PlacedCard[]) =>
   Math.min(
-    cards.reduce((sum, card) => sum + (card >= PRINTED_JOKER ? 0 : Math.min(getPlace(card) + 1, 10)), 0),
+    cards.reduce(
+      (sum, card) => sum + (card >= PRINTED_JOKER ? 0 : Math.min(getPlaceInSuit(card) + 1, 10)),
+      0,
+    ),
     MAX_POINTS,
   );
 
@@ -243,14 +253,14 @@ export function traverseTree(path: GroupPath, fewestPoints: number, bestPaths: G
  */
 function listJokers(path: GroupPath, cards: readonly PlacedCard[], wildPlace: number) {
   const usedAsNormalCards = path.flatMap(({ card }) =>
-    card.filter((placedCard) => placedCard < PRINTED_JOKER && hasPlace(placedCard, wildPlace)),
+    card.filter((placedCard) => placedCard < PRINTED_JOKER && isAtPlace(placedCard, wildPlace)),
   );
-  const freeWildCards = cards.filter((card) => hasPlace(card, wildPlace)).sort((a, b) => (a & 3) - (b & 3));
+  const freeWildCards = cards.filter((card) => isAtPlace(card, wildPlace)).sort((a, b) => (a & 3) - (b & 3));
   for (const card of usedAsNormalCards) {
     const twinIndex = freeWildCards.findIndex((other) => (other & 3) === (card & 3));
     freeWildCards.splice(twinIndex, 1);
   }
-  const printedJokers = cards.filter((card) => getPlace(card) === JOKER_PLACE).map(() => PRINTED_JOKER);
+  const printedJokers = cards.filter((card) => getPlaceInSuit(card) === JOKER_PLACE).map(() => PRINTED_JOKER);
   return [...usedAsNormalCards, ...freeWildCards, ...printedJokers];
 }
 
@@ -283,7 +293,7 @@ export function replaceJokerInPath(
 export function sliceScatterGroup(path: GroupPath): GroupPath {
   const lastGroup = getLastGroup(path);
   if (lastGroup.type !== SeqType.Scatter) return path;
-  const getSortOrder = (card: PlacedCard) => getPlace(card) || ACE_PLACE;
+  const getSortOrder = (card: PlacedCard) => getPlaceInSuit(card) || ACE_PLACE;
   const cardsBySuit = [3, 2, 1, 0]
     .map((suit) =>
       lastGroup.card.filter((card) => (card & 3) === suit).sort((a, b) => getSortOrder(a) - getSortOrder(b)),
@@ -301,10 +311,10 @@ export function sliceScatterGroup(path: GroupPath): GroupPath {
 const LIFE_LABELS = ['1st life', '2nd life'];
 
 /** Converts a card to the id used in server messages. All printed jokers have the id 52. */
-const toWireCard = (card: PlacedCard): WireCardId => Math.min(card < 4 ? card + 48 : card - 4, 52);
+const toWireCardId = (card: PlacedCard): WireCardId => Math.min(card < 4 ? card + 48 : card - 4, 52);
 
 export function convertPath(path: GroupPath): RummyGroup[] {
-  const card = path.flatMap((group) => group.card.map(toWireCard));
+  const cards = path.flatMap((group) => group.card.map(toWireCardId));
   let begin = 0;
   return path.map(({ type, card: { length } }, index) => {
     const isMeld = type !== SeqType.Scatter;
@@ -314,7 +324,7 @@ export function convertPath(path: GroupPath): RummyGroup[] {
       style: type,
       gcolor: isMeld ? 1 : 3,
       text: (isMeld && LIFE_LABELS[index]) || '',
-      card,
+      card: cards,
     };
     begin += length;
     return group;

@@ -47,18 +47,20 @@ const NONE: TexasHandId = [0, -1, -1];
 const RANKS = Array.from({ length: 13 }, (_, index) => ACE - index);
 
 export function initData(cards: readonly WireCardId[]): TexasHandData {
-  const count = (isCounted: (card: number) => boolean) => {
+  const countByRank = (isCounted: (card: number) => boolean) => {
     const counts = Array.from({ length: 15 }, () => 0);
     for (const card of cards) if (isCounted(card)) counts[card >> 2]!++;
     return counts;
   };
-  const [rdCard, bcCard, rhCard, bsCard] = [0, 1, 2, 3].map((suit) => count((card) => (card & 3) === suit));
+  const [rdCard, bcCard, rhCard, bsCard] = [0, 1, 2, 3].map((suit) =>
+    countByRank((card) => (card & 3) === suit),
+  );
   return {
     rdCard: rdCard!,
     bcCard: bcCard!,
     rhCard: rhCard!,
     bsCard: bsCard!,
-    arrCard: count(() => true),
+    arrCard: countByRank(() => true),
     orgCards: cards,
   };
 }
@@ -67,28 +69,32 @@ const getSuitCounts = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rd
 const countCards = ({ orgCards }: TexasHandData) => orgCards.length;
 const sumCounts = (counts: RankCounts) => counts.reduce((total, count) => total + count, 0);
 
-/** Returns the highest rank that has at least `atLeast` cards and is not in `excludedRanks`, or -1 if there is none. */
-const findHighestRank = (counts: RankCounts, atLeast = 1, ...excludedRanks: number[]) =>
-  RANKS.find((rank) => counts[rank]! >= atLeast && !excludedRanks.includes(rank)) ?? -1;
+/**
+ * Returns the highest rank that has at least `minCount` cards and is not in `excludedRanks`, or -1 if there is none.
+ */
+const findHighestRank = (counts: RankCounts, minCount = 1, ...excludedRanks: number[]) =>
+  RANKS.find((rank) => counts[rank]! >= minCount && !excludedRanks.includes(rank)) ?? -1;
 
 /** Returns the five consecutive ranks that end at the given rank. The ace also counts as the rank below the deuce. */
 const getFiveRanksUpTo = (topRank: number) =>
   Array.from({ length: 5 }, (_, distance) => (topRank - distance + 13) % 13);
 
-/** Finds the highest five consecutive ranks of which the hand has at least `atLeast`. Returns their top rank, or -1. */
-const findStraightTop = (counts: RankCounts, atLeast = 5) =>
+/**
+ * Finds the highest five consecutive ranks of which the hand has at least `minCount`. Returns their top rank, or -1.
+ */
+const findStraightTop = (counts: RankCounts, minCount = 5) =>
   RANKS.find(
     (topRank) =>
-      topRank >= FIVE && getFiveRanksUpTo(topRank).filter((rank) => counts[rank]! > 0).length >= atLeast,
+      topRank >= FIVE && getFiveRanksUpTo(topRank).filter((rank) => counts[rank]! > 0).length >= minCount,
   ) ?? -1;
 
-const findStraightFlushTop = (hand: TexasHandData, atLeast = 5) =>
+const findStraightFlushTop = (hand: TexasHandData, minCount = 5) =>
   getSuitCounts(hand)
-    .map((suit) => findStraightTop(suit, atLeast))
-    .find((top) => top >= 0) ?? -1;
+    .map((suitCounts) => findStraightTop(suitCounts, minCount))
+    .find((topRank) => topRank >= 0) ?? -1;
 
-const findFlushCounts = (hand: TexasHandData, atLeast = 5) =>
-  getSuitCounts(hand).find((suitCounts) => sumCounts(suitCounts) >= atLeast);
+const findFlushCounts = (hand: TexasHandData, minCount = 5) =>
+  getSuitCounts(hand).find((suitCounts) => sumCounts(suitCounts) >= minCount);
 
 /**
  * Returns the best five cards, counted by rank: first groups of the given sizes, such as [3, 2] for a full house, then
@@ -113,7 +119,7 @@ function pickBestFive(counts: RankCounts, groupSizes: readonly number[]): RankCo
  * Returns the ranks of a straight with the given top rank. The lowest straight leaves out the ace, which ranks below
  * the deuce there and does not decide anything.
  */
-const getStraightRanks = (topRank: number): RankCounts =>
+const getStraightCounts = (topRank: number): RankCounts =>
   Array.from({ length: 15 }, (_, rank) => Number(rank <= topRank && rank > topRank - 5));
 
 /** The id of the strongest hand in each category. A category's ids end before the first id of the next one. */
@@ -184,7 +190,7 @@ function getFlushId(suitCounts: RankCounts | undefined): TexasHandId {
  * Adds the highest missing cards to a suit of the board until it has five cards. If the board has three cards of the
  * suit, the result is the best flush that a player can have.
  */
-function fillFlush(suitCounts: RankCounts | undefined) {
+function completeFlush(suitCounts: RankCounts | undefined) {
   if (!suitCounts) return undefined;
   const filledCounts = [...suitCounts];
   for (const rank of RANKS) if (sumCounts(filledCounts) < 5) filledCounts[rank] = 1;
@@ -211,7 +217,7 @@ const categories: readonly TexasCategoryRule[] = [
     getMinID(board) {
       return this.getID(board);
     },
-    getBestFive: () => getStraightRanks(ACE),
+    getBestFive: () => getStraightCounts(ACE),
   },
   {
     level: 9,
@@ -222,7 +228,7 @@ const categories: readonly TexasCategoryRule[] = [
     getMinID(board) {
       return this.getID(board);
     },
-    getBestFive: (hand) => getStraightRanks(findStraightFlushTop(hand)),
+    getBestFive: (hand) => getStraightCounts(findStraightFlushTop(hand)),
   },
   {
     level: 8,
@@ -268,7 +274,7 @@ const categories: readonly TexasCategoryRule[] = [
     groupSize: 1,
     isMatch: (hand) => !!findFlushCounts(hand),
     getID: (hand) => getFlushId(findFlushCounts(hand)),
-    getMaxID: (board) => getFlushId(fillFlush(findFlushCounts(board, 3))),
+    getMaxID: (board) => getFlushId(completeFlush(findFlushCounts(board, 3))),
     getMinID(board) {
       return this.getID(board);
     },
@@ -283,7 +289,7 @@ const categories: readonly TexasCategoryRule[] = [
     getMinID(board) {
       return this.getID(board);
     },
-    getBestFive: ({ arrCard }) => getStraightRanks(findStraightTop(arrCard)),
+    getBestFive: ({ arrCard }) => getStraightCounts(findStraightTop(arrCard)),
   },
   {
     level: 4,
@@ -373,10 +379,10 @@ export const findCategory = (hand: TexasHandData) => categories.find((rule) => r
  * Whether the first hand is stronger. Larger groups of equal ranks are compared before smaller ones, and higher ranks
  * before lower ones.
  */
-function isStronger(a: RankCounts, b: RankCounts, groupSize: number) {
+function isStronger(counts: RankCounts, otherCounts: RankCounts, groupSize: number) {
   for (let size = groupSize; size > 0; size--) {
-    const decidingRank = RANKS.find((rank) => (a[rank] === size) !== (b[rank] === size));
-    if (decidingRank !== undefined) return a[decidingRank] === size;
+    const decidingRank = RANKS.find((rank) => (counts[rank] === size) !== (otherCounts[rank] === size));
+    if (decidingRank !== undefined) return counts[decidingRank] === size;
   }
   return false;
 }
@@ -405,8 +411,8 @@ function findHandId(methodName: 'getID' | 'getMinID' | 'getMaxID', hand: TexasHa
   return 0;
 }
 
-function getRating(id: number, weakest: number, strongest: number) {
-  const rating = 0.5 + (9.9 * (id - weakest)) / (strongest - weakest);
+function getRating(id: number, weakestId: number, strongestId: number) {
+  const rating = 0.5 + (9.9 * (id - weakestId)) / (strongestId - weakestId);
   const roundedRating = Math.floor(rating + 0.5);
   return Math.min(Math.max(roundedRating, 1), 10);
 }
@@ -423,13 +429,13 @@ export function getLevel(cards: readonly WireCardId[], boardCards: readonly Wire
     return getRating(id, WEAKEST_START_ID, 1);
   }
   const id = findHandId('getID', hand, 'Hands');
-  const weakest = findHandId('getMinID', board, 'Mins');
-  const strongest = findHandId('getMaxID', board, 'Maxs');
-  if (weakest === strongest) return 10;
+  const weakestId = findHandId('getMinID', board, 'Mins');
+  const strongestId = findHandId('getMaxID', board, 'Maxs');
+  if (weakestId === strongestId) return 10;
   if (boardCards.length === 5 && findStraightTop(board.arrCard) >= 0) {
-    if (id === strongest) return 10;
-    if (id === weakest) return 2;
+    if (id === strongestId) return 10;
+    if (id === weakestId) return 2;
     return findStraightFlushTop(hand) >= 0 ? 8 : 5;
   }
-  return getRating(id, weakest, strongest);
+  return getRating(id, weakestId, strongestId);
 }

@@ -34,7 +34,7 @@ export class GameTester extends TestPanel {
     'I stand up': () => ITarvel.onMsgReceived('UserStandUp', { room, user: me }),
     'Round ready': () => simulateMessage('starttime', { i: 5 }),
     'Round start': () => simulateMessage('start', { bankerId: 1, startId: 2 }),
-    'Reset table': () => getCurrentTable()?.contrller?.reset(),
+    'Reset table': () => getCurrentTable()?.contrller?.resetTable(),
     Pack: this.#createSeatTest((seat) => seat.onUserPack()),
     Win: this.#createSeatTest((seat) => seat.onUserWin()),
     Lose: this.#createSeatTest((seat) => seat.onUserLose()),
@@ -44,13 +44,16 @@ export class GameTester extends TestPanel {
     'Side won': this.#createSeatTest((seat) => seat.onUserSideWin(), true),
   };
 
-  /** Returns a test that calls `show` with the first occupied seat. `withCards` gives that player three cards first. */
-  #createSeatTest(show: (seat: ThreeCardSeat) => void, withCards = false) {
+  /**
+   * Returns a test that calls `showEffect` with the first occupied seat. `dealsCards` gives that player three cards
+   * first.
+   */
+  #createSeatTest(showEffect: (seat: ThreeCardSeat) => void, dealsCards = false) {
     return () => {
       const seat = getCurrentTable()?.contrller?.arrSeat.find(({ trUser }) => trUser);
       if (!seat) return;
-      if (withCards) seat.trUser!.role?.setUserCard({ id: seat.playerId, cards: CARDS });
-      show(seat);
+      if (dealsCards) seat.trUser!.role?.setUserCard({ id: seat.playerId, cards: CARDS });
+      showEffect(seat);
     };
   }
 }

@@ -1,4 +1,4 @@
-import type { Fan } from '#game/hand/fan';
+import type { CardFan } from '#game/hand/fan';
 import { CARD_SIZE } from '#game/hand/RezUridePokerCard';
 
 const WIDTH = 1000;
@@ -11,7 +11,7 @@ export const getMyCardPosition = (index: number, count: number) => ({
 });
 
 /** Layout of the player's hand as a flat row. */
-export const flatRow: Fan = {
+export const flatRow: CardFan = {
   lowestY: 0,
   getCardPosition: (index, count) => ({ ...getMyCardPosition(index, count), angle: 0 }),
   getCardRotateByPos: () => 0,

@@ -29,9 +29,9 @@ export class FriendsRoomSetting extends BaseUI {
     this.onTopToggleClk(0);
   }
 
-  onTopToggleClk(tab: number) {
-    this.hostTable.active = tab === 0;
-    this.yourTable.active = tab === 1;
+  onTopToggleClk(tabIndex: number) {
+    this.hostTable.active = tabIndex === 0;
+    this.yourTable.active = tabIndex === 1;
   }
 
   onStartBtnClk() {
@@ -67,8 +67,8 @@ export class FriendsRoomResult extends BaseUI {
     this.onTopToggleClk(0);
   }
 
-  onTopToggleClk(tab: number) {
-    this.summaryResult.active = tab === 0;
-    this.roundsResult.active = tab === 1;
+  onTopToggleClk(tabIndex: number) {
+    this.summaryResult.active = tabIndex === 0;
+    this.roundsResult.active = tabIndex === 1;
   }
 }

@@ -22,7 +22,7 @@ const SNAPSHOT_STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
 const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN_SECONDS };
 
 /** Wraps a seat number around the five seats: 6 becomes 1, and 0 becomes 5. */
-const wrapSeat = (seat: number) => ((seat - 1 + 2 * SEAT_COUNT) % SEAT_COUNT) + 1;
+const wrapSeatNumber = (seatNumber: number) => ((seatNumber - 1 + 2 * SEAT_COUNT) % SEAT_COUNT) + 1;
 
 const canWin = (user: TableUser) => user.role?.isAlivePartner() ?? false;
 
@@ -183,53 +183,53 @@ export class BaseTable extends SeatedTable<TableUser> {
     }
   }
 
-  #receiveAction(data: S2C_Gamble) {
-    const { playerId, action } = data;
+  #receiveAction(message: S2C_Gamble) {
+    const { playerId, action } = message;
     const user = this.getUserWithPlayerID(playerId);
     const ownPlayer = this.#ownPlayer;
     if (!user || !ownPlayer) {
       LogUtil.err('BaseTable', 'Server Data Error, Cannot find the bet user!');
       return;
     }
-    if (user.userId === ownPlayer.userId) ownPlayer.role?.onUserAction(data);
-    user.role?.onUserAction(data);
+    if (user.userId === ownPlayer.userId) ownPlayer.role?.onUserAction(message);
+    user.role?.onUserAction(message);
     if (action === USER_ACTION.SIDE_SHOW) this.sshowID = playerId;
     if (action === USER_ACTION.INIT_BET && !this.isRoundPartner(user.userId)) this.arrRoundPartner.push(user);
   }
 
-  #receiveCards(cards: TableMessages['see']) {
-    const user = this.getUserWithPlayerID(cards.id);
-    if (user && user.userId === this.#ownPlayer?.userId) this.#ownPlayer.role?.setUserCard(cards);
-    user?.role?.setUserCard(cards);
+  #receiveCards(userCards: TableMessages['see']) {
+    const user = this.getUserWithPlayerID(userCards.id);
+    if (user && user.userId === this.#ownPlayer?.userId) this.#ownPlayer.role?.setUserCard(userCards);
+    user?.role?.setUserCard(userCards);
   }
 
   /** Updates this record with the state of a round that started without the player. */
-  #resumeRound(data: TableMessages['jis']) {
+  #resumeRound(snapshot: TableMessages['jis']) {
     const now = loop.now();
-    this.bankerID = data.bankerId;
-    this.nextID = data.nextId;
-    this.lastID = data.lastId;
-    this.arrComCardID = (data.commoncard ?? -1) < 0 ? [] : [data.commoncard!];
-    const tableState = SNAPSHOT_STATES[data.status];
+    this.bankerID = snapshot.bankerId;
+    this.nextID = snapshot.nextId;
+    this.lastID = snapshot.lastId;
+    this.arrComCardID = (snapshot.commoncard ?? -1) < 0 ? [] : [snapshot.commoncard!];
+    const tableState = SNAPSHOT_STATES[snapshot.status];
     this.state = tableState ?? this.state;
     const countdownSeconds = tableState === undefined ? undefined : COUNTDOWNS[tableState];
-    this.cdTime = countdownSeconds ?? data.delay;
-    this.cdStart = now + 1000 * (data.delay - this.cdTime);
+    this.cdTime = countdownSeconds ?? snapshot.delay;
+    this.cdStart = now + 1000 * (snapshot.delay - this.cdTime);
 
     this.loadUsers();
-    this.arrRoundPartner = this.#findUsers(data.playIds);
-    for (const [seat, userState] of Object.entries(data.userstatus)) {
+    this.arrRoundPartner = this.#findUsers(snapshot.playIds);
+    for (const [seat, userState] of Object.entries(snapshot.userstatus)) {
       const role = this.getUserWithPlayerID(Number(seat))?.role;
       if (!role) continue;
       role.state = userState;
       role.refreshstate = userState;
-      role.lastBetStake = data.lastbet[Number(seat)] ?? 0;
+      role.lastBetStake = snapshot.lastbet[Number(seat)] ?? 0;
     }
     if (this.state !== WAIT && this.state !== READY)
-      Object.values(data.user_cards).forEach((hand) => this.#receiveCards(hand));
+      Object.values(snapshot.user_cards).forEach((hand) => this.#receiveCards(hand));
 
     this.sshowID = -1;
-    if (data.lastOpe === USER_ACTION.SIDE_SHOW) this.#resumeSideShow(data, now);
+    if (snapshot.lastOpe === USER_ACTION.SIDE_SHOW) this.#resumeSideShow(snapshot, now);
     ITarvel.logSeats();
   }
 
@@ -254,8 +254,8 @@ export class BaseTable extends SeatedTable<TableUser> {
     for (const { role } of this.arrRoundPartner) role?.onRoundStart();
   }
 
-  #findUsers(seats: TableMessages['jis']['playIds']) {
-    return Object.values(seats).flatMap((seat) => this.getUserWithPlayerID(seat) ?? []);
+  #findUsers(seatNumbers: TableMessages['jis']['playIds']) {
+    return Object.values(seatNumbers).flatMap((seatNumber) => this.getUserWithPlayerID(seatNumber) ?? []);
   }
 
   #startCountdown(seconds: number) {
@@ -335,9 +335,9 @@ export class BaseTable extends SeatedTable<TableUser> {
     return this.ownSeatNumber > 0 ? this.#findActiveUserBefore(this.ownSeatNumber, SEAT_COUNT) : null;
   }
 
-  #findActiveUserBefore(seat: number, maxSteps: number) {
+  #findActiveUserBefore(seatNumber: number, maxSteps: number) {
     for (let step = 1; step <= maxSteps; step++) {
-      const user = this.getUserWithPlayerID(wrapSeat(seat - step));
+      const user = this.getUserWithPlayerID(wrapSeatNumber(seatNumber - step));
       if (user && canWin(user)) return user;
     }
     return null;
@@ -346,8 +346,12 @@ export class BaseTable extends SeatedTable<TableUser> {
   /** Returns the seats that take part in the round, in dealing order, starting after the banker. */
   getPartnerIDList(): number[] {
     const bankerSeat = Math.max(this.bankerID, 0) % SEAT_COUNT;
-    const seats = Array.from({ length: SEAT_COUNT }, (_, step) => wrapSeat(bankerSeat + 1 + step));
-    return seats.filter((seat) => this.arrRoundPartner.some((user) => this.getSeatNumber(user) === seat));
+    const seatNumbers = Array.from({ length: SEAT_COUNT }, (_, step) =>
+      wrapSeatNumber(bankerSeat + 1 + step),
+    );
+    return seatNumbers.filter((seatNumber) =>
+      this.arrRoundPartner.some((user) => this.getSeatNumber(user) === seatNumber),
+    );
   }
 
   /** Whether this player has won the most coins at the table. In a tie, only the lowest seat counts. */

@@ -21,11 +21,11 @@ const STATE_TEXTS = {
 const getUserState = ({ variables }: SeatedUser) => variables.st?.value ?? WAIT;
 
 /**
- * Reorders `others` so that cards that are also in `cards` have the same index in both lists. The remaining cards fill
- * the gaps.
+ * Reorders `otherCards` so that cards that are also in `cards` have the same index in both lists. The remaining cards
+ * fill the gaps.
  */
-function alignCards(cards: readonly number[], others: readonly number[]): number[] {
-  const remainingCards = [...others];
+function alignCards(cards: readonly number[], otherCards: readonly number[]): number[] {
+  const remainingCards = [...otherCards];
   const alignedCards = cards.toReversed().map((card) => {
     const index = remainingCards.indexOf(card);
     return index < 0 ? null : remainingCards.splice(index, 1)[0]!;
@@ -140,8 +140,8 @@ export class TarvelRoler extends VXObject {
 
   // The table calls the following methods during a round.
 
-  onUserLevelUp({ i }: TableMessages['updatebonus']) {
-    this.chipsWin += i ?? 0;
+  onUserLevelUp({ i: bonus }: TableMessages['updatebonus']) {
+    this.chipsWin += bonus ?? 0;
   }
 
   onRoundReady() {

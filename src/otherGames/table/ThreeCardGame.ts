@@ -33,18 +33,23 @@ const toKeyedList = <T>(list: readonly T[]) =>
  * Returns the strength of a hand. Categories from strong to weak: three of a kind, straight flush, straight, flush,
  * pair, high card. Within a category, the ranks decide.
  */
-function getStrength(cards: readonly number[]) {
-  const [high = 0, middle = 0, low = 0] = cards.map((card) => card >> 2).sort((a, b) => b - a);
+function getHandStrength(cards: readonly number[]) {
+  const [highRank = 0, middleRank = 0, lowRank = 0] = cards.map((card) => card >> 2).sort((a, b) => b - a);
   const isSuited = new Set(cards.map((card) => card & 3)).size === 1;
-  const isRun = (high === middle + 1 && middle === low + 1) || (high === 12 && middle === 1 && low === 0);
-  const pair = high === middle || middle === low ? middle : -1;
+  const isRun =
+    (highRank === middleRank + 1 && middleRank === lowRank + 1) ||
+    (highRank === 12 && middleRank === 1 && lowRank === 0);
+  const pairRank = highRank === middleRank || middleRank === lowRank ? middleRank : -1;
   let category = 0;
-  if (high === low) category = 5;
+  if (highRank === lowRank) category = 5;
   else if (isRun && isSuited) category = 4;
   else if (isRun) category = 3;
   else if (isSuited) category = 2;
-  else if (pair >= 0) category = 1;
-  const ranks = pair >= 0 ? [pair, pair, high === pair ? low : high] : [high, middle, low];
+  else if (pairRank >= 0) category = 1;
+  const ranks =
+    pairRank >= 0
+      ? [pairRank, pairRank, highRank === pairRank ? lowRank : highRank]
+      : [highRank, middleRank, lowRank];
   return ranks.reduce((sum, rank) => 13 * sum + rank, category);
 }
 
@@ -73,7 +78,7 @@ export class ThreeCardGame {
   start() {
     const users = this.players.map((player) => this.#createUser(player));
     ITarvel.onMsgReceived('RoomJoin', { room: this.#room, user: users[OWN_SEAT - 1]!, users });
-    this.#announceRound();
+    this.#prepareRound();
   }
 
   stop() {
@@ -100,7 +105,7 @@ export class ThreeCardGame {
     return { id: 44, name: 'Three cards', groupId: 'Classic@1', isPasswordProtected: false, variables };
   }
 
-  #announceRound() {
+  #prepareRound() {
     this.#pot = 0;
     this.#stake = BOOT;
     this.#banker = (this.#banker % this.players.length) + 1;
@@ -141,7 +146,7 @@ export class ThreeCardGame {
     const player = this.players[this.#turn - 1]!;
     const randomNumber = this.random();
     if (!player.hasSeen && randomNumber < 0.4) this.#lookAtCards(player);
-    const hasWeakHand = player.hasSeen && getStrength(player.cards) < 13 ** 3;
+    const hasWeakHand = player.hasSeen && getHandStrength(player.cards) < 13 ** 3;
     if (hasWeakHand && randomNumber < 0.55) {
       this.#packHand(player);
       this.#continueRound();
@@ -167,8 +172,8 @@ export class ThreeCardGame {
     else this.#payWinner(player!);
   }
 
-  #sendAction({ seat }: SimulatedPlayer, action: number, num = 0) {
-    simulateMessage('gamble', { playerId: seat, action, num, newPool: this.#pot });
+  #sendAction({ seat }: SimulatedPlayer, action: number, amount = 0) {
+    simulateMessage('gamble', { playerId: seat, action, num: amount, newPool: this.#pot });
   }
 
   #placeBet(player: SimulatedPlayer, action: number, amount: number) {
@@ -203,7 +208,9 @@ export class ThreeCardGame {
         if (!askedPlayer.hasSeen) this.#sendAction(askedPlayer, USER_ACTION.SIDE_SHOW_REFUSE);
         else {
           this.#sendAction(askedPlayer, USER_ACTION.SIDE_SHOW_ACCEPT);
-          this.#packHand(getStrength(player.cards) > getStrength(askedPlayer.cards) ? askedPlayer : player);
+          this.#packHand(
+            getHandStrength(player.cards) > getHandStrength(askedPlayer.cards) ? askedPlayer : player,
+          );
         }
         this.#continueRound();
       },
@@ -213,7 +220,9 @@ export class ThreeCardGame {
 
   #showHands(player: SimulatedPlayer, betAmount: number) {
     this.#placeBet(player, USER_ACTION.SHOW, betAmount);
-    const hands = [...this.#activePlayers].sort((a, b) => getStrength(b.cards) - getStrength(a.cards));
+    const hands = [...this.#activePlayers].sort(
+      (a, b) => getHandStrength(b.cards) - getHandStrength(a.cards),
+    );
     const [winner, loser] = hands as [SimulatedPlayer, SimulatedPlayer];
     simulateMessage('show', {
       win_id: toKeyedList([winner.seat]),
@@ -230,6 +239,6 @@ export class ThreeCardGame {
     this.roundCount++;
     simulateMessage('cpool', { num: this.#pot, playerId: toKeyedList([winner.seat]) });
     simulateMessage('finish', { exp: 10, expbar: { level: 1 } });
-    scheduleOnce(this, this.#announceRound, RESULT_SECONDS);
+    scheduleOnce(this, this.#prepareRound, RESULT_SECONDS);
   }
 }

@@ -157,7 +157,7 @@ export function threeCardTable(props?: NodeProps): Node {
   const gifts = make(ThreeCardGifts);
   gifts.view = view;
   const empty = emptyTable();
-  empty.sceneName = 'Backgrounds/table';
+  empty.pictureName = 'Backgrounds/table';
   view.dealer = dealer();
   view.node.add(empty, ...view.arrSeat, view.dealer, lowBar, potLimitBar, gifts);
   return view.node;

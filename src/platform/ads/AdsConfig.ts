@@ -25,8 +25,8 @@ type PlacementTable = Partial<
 >;
 
 function createDefaultPlacements(): PlacementTable {
-  const UnitID = runtime.os === 'Android' ? settings.adKeys.android : settings.adKeys.others;
-  const rules = { Percent: 100, Provider: { IronSrc: { UnitID, Priority: 1 } } };
+  const adUnitId = runtime.os === 'Android' ? settings.adKeys.android : settings.adKeys.others;
+  const rules = { Percent: 100, Provider: { IronSrc: { UnitID: adUnitId, Priority: 1 } } };
   return Object.fromEntries(PLACEMENTS.map((placement) => [placement, rules]));
 }
 
@@ -40,32 +40,32 @@ export class AdsConfig extends RemoteConfig<PlacementTable> {
   getPlacementList = () => Object.keys(this.current);
   getProviderList = (placement: string) => Object.keys(this.current[placement]?.Provider ?? {});
   getLoadPercent = (placement: string) => this.current[placement]?.Percent ?? 0;
-  getAdNativeId = (placement: string, provider: string) =>
-    this.current[placement]?.Provider?.[provider]?.UnitID;
+  getAdNativeId = (placement: string, providerName: string) =>
+    this.current[placement]?.Provider?.[providerName]?.UnitID;
 
   getChiefProvider(placement: string) {
-    return this.#findNextProvider(placement, -Infinity);
+    return this.#findNextProviderName(placement, -Infinity);
   }
 
   /** Returns the next network to try after `providerName`, or null. */
   getAlternateProvider(placement: string, providerName: string) {
     const currentProvider = this.current[placement]?.Provider?.[providerName];
-    return currentProvider ? this.#findNextProvider(placement, currentProvider.Priority) : null;
+    return currentProvider ? this.#findNextProviderName(placement, currentProvider.Priority) : null;
   }
 
   /**
    * Returns the network with the lowest priority value greater than `previousPriority`. If two networks have the same
    * value, the first one in the configuration is used.
    */
-  #findNextProvider(placement: string, previousPriority: number): string | null {
+  #findNextProviderName(placement: string, previousPriority: number): string | null {
     let lowestPriority = DISABLED_PRIORITY;
-    let nextProvider: string | null = null;
+    let nextProviderName: string | null = null;
     for (const [name, provider] of Object.entries(this.current[placement]?.Provider ?? {})) {
       const isBetter = provider?.Priority > previousPriority && provider.Priority < lowestPriority;
       if (!isBetter) continue;
       lowestPriority = provider.Priority;
-      nextProvider = name;
+      nextProviderName = name;
     }
-    return nextProvider;
+    return nextProviderName;
   }
 }

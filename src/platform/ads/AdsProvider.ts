@@ -5,9 +5,9 @@ import type { IOSClasses } from '#framework/native/IOSClasses';
 
 /** Receives events about a network's full-screen ads. */
 export interface AdsListener {
-  onInterstitialAdLoadSucc(placement: string, provider: string): void;
-  onInterstitialAdLoadFailure(placement: string, provider: string): void;
-  onInterstitialAdClose(placement: string, provider: string): void;
+  onInterstitialAdLoadSucc(placement: string, providerName: string): void;
+  onInterstitialAdLoadFailure(placement: string, providerName: string): void;
+  onInterstitialAdClose(placement: string, providerName: string): void;
 }
 
 type AndroidClass = Extract<keyof typeof androidClasses, `com/vornix/ads/${string}`>;

@@ -82,22 +82,24 @@ export class Ads extends VideoAds implements AdsListener {
     for (const provider of this.#getProviders(placement)) provider.hideBannerAd(placement);
   }
 
-  #sendEvent(event: AdsEvent, id: string, provider: string) {
-    ITarvel.onMsgReceived(event, { id, provider });
+  #sendEvent(event: AdsEvent, placement: string, providerName: string) {
+    ITarvel.onMsgReceived(event, { id: placement, provider: providerName });
   }
 
-  onInterstitialAdLoadSucc(placement: string, provider: string) {
-    this.#sendEvent('VX_Ads_Load_Succ', placement, provider);
+  onInterstitialAdLoadSucc(placement: string, providerName: string) {
+    this.#sendEvent('VX_Ads_Load_Succ', placement, providerName);
   }
 
   /** Requests an ad from the next network, if there is one. */
-  onInterstitialAdLoadFailure(placement: string, provider: string) {
-    this.#sendEvent('VX_Ads_Load_Fail', placement, provider);
-    this.#getProvider(this.config.getAlternateProvider(placement, provider))?.loadInterstitialAd(placement);
+  onInterstitialAdLoadFailure(placement: string, providerName: string) {
+    this.#sendEvent('VX_Ads_Load_Fail', placement, providerName);
+    this.#getProvider(this.config.getAlternateProvider(placement, providerName))?.loadInterstitialAd(
+      placement,
+    );
   }
 
-  onInterstitialAdClose(placement: string, provider: string) {
-    this.#sendEvent('VX_Ads_Close', placement, provider);
+  onInterstitialAdClose(placement: string, providerName: string) {
+    this.#sendEvent('VX_Ads_Close', placement, providerName);
   }
 }
 

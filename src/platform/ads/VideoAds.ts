@@ -44,9 +44,9 @@ export class VideoAds {
       onAdLoad: onLoad,
       onVideoAdClose: (isWatched) => {
         loop.isPaused = false;
-        this.#callOnClose(isWatched);
+        this.#notifyAdClosed(isWatched);
       },
-      onAdClose: (isWatched) => this.#callOnClose(isWatched),
+      onAdClose: (isWatched) => this.#notifyAdClosed(isWatched),
     });
   }
 
@@ -54,7 +54,7 @@ export class VideoAds {
    * Tells the caller that the ad is closed. The callback is removed first because a video must be rewarded only once,
    * even if its end is reported several times.
    */
-  #callOnClose(isWatched: unknown) {
+  #notifyAdClosed(isWatched: unknown) {
     const onClose = this.#onClose;
     this.#onClose = null;
     onClose?.(Boolean(isWatched));
@@ -80,7 +80,7 @@ export class VideoAds {
   }
 
   #endWebVideo() {
-    this.#callOnClose(this.#requestingScene === scenes.current);
+    this.#notifyAdClosed(this.#requestingScene === scenes.current);
   }
 
   isVideoAdLoad(): boolean {

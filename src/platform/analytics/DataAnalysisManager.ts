@@ -157,11 +157,11 @@ export class DataAnalysisManager extends BaseManager {
   #postNextReport() {
     if (!this.upload || this.#isPosting || this.#postDelay > 0) return;
     const [report] = savedReports.readAll();
-    const id = this.#userId ?? LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID);
-    if (!report || !id) return;
+    const userId = this.#userId ?? LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID);
+    if (!report || !userId) return;
     this.#isPosting = true;
     this.#postDelay = POST_INTERVAL;
-    void this.#sendReport(report, id);
+    void this.#sendReport(report, userId);
   }
 
   async #sendReport(report: Report, userId: string) {

@@ -30,8 +30,8 @@ export const IFBAnalytics = {
   logBuyEvent(name: string, productId: string, sceneKey: string, room: string, price: number) {
     native.FBAnalyticsHelper?.logBuyEvent(name, productId, sceneKey, room, price);
   },
-  logUserEvent(name: string, param = 'action', value = name) {
-    native.FBAnalyticsHelper?.logUserEvent(name, param, value);
+  logUserEvent(name: string, parameterName = 'action', parameterValue = name) {
+    native.FBAnalyticsHelper?.logUserEvent(name, parameterName, parameterValue);
   },
   logCountEvent(name: string, count: number) {
     native.FBAnalyticsHelper?.logCountEvent(name, count);

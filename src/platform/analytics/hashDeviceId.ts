@@ -8,11 +8,11 @@ const toBytes = (text: string) => new TextEncoder().encode(text);
  * not contain the id itself because guests need nothing else to log in. Returns an empty string on pages without HTTPS,
  * where browsers offer no hash functions.
  */
-export async function hashDeviceId(id: string): Promise<string> {
+export async function hashDeviceId(deviceId: string): Promise<string> {
   // Undefined on pages without HTTPS, although its type does not say so.
   const subtle = globalThis.crypto?.subtle as SubtleCrypto | undefined;
   if (!subtle) return '';
-  const key = await subtle.importKey('raw', toBytes(id), 'PBKDF2', false, ['deriveBits']);
+  const key = await subtle.importKey('raw', toBytes(deviceId), 'PBKDF2', false, ['deriveBits']);
   const algorithm = { name: 'PBKDF2', hash: 'SHA-256', salt: toBytes('reports'), iterations: ITERATIONS };
   const bytes = new Uint8Array(await subtle.deriveBits(algorithm, key, 256));
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');

@@ -35,15 +35,15 @@ const STATUS_OK = '0:OK';
 
 const log = (text: string) => LogUtil.debug('njb', text);
 
-/** Parses a JSON record. Returns null if the JSON is invalid: data from outside must not stop the game. */
-function parseRecord<T extends object>(json: string, source = 'Native code'): T | null {
+/** Parses a JSON object. Returns null if the JSON is invalid: data from outside must not stop the game. */
+function parseJsonObject<T extends object>(json: string, sender = 'Native code'): T | null {
   try {
     const value: unknown = JSON.parse(json);
     if (typeof value === 'object') return value as T | null;
   } catch {
     // Reported below.
   }
-  LogUtil.err('njb', `${source} sent a record that cannot be read`);
+  LogUtil.err('njb', `${sender} sent a record that cannot be read`);
   return null;
 }
 
@@ -94,25 +94,26 @@ class NativeBridge {
 
   // Stores
 
-  onGetSkuDetails(details: string) {
+  onGetSkuDetails(encodedProducts: string) {
     if (!this.gameCore) return;
     const { uiMng, gameMng } = this.gameCore;
-    let rows = decodeBase64(details);
-    if (rows === null) return;
+    let productsJson = decodeBase64(encodedProducts);
+    if (productsJson === null) return;
     if (runtime.os === 'Android')
-      rows = AppConfig.CATAPULT
-        ? StoreConfig.changeForCatapultBilling(rows)
-        : StoreConfig.changeForNewBilling(rows);
-    savePrices(rows);
-    log(`onGetSkuDetails:${rows}`);
-    ITarvel.onMsgReceived('onGetSkuDetailsFromNative', { i: rows });
+      productsJson = AppConfig.CATAPULT
+        ? StoreConfig.changeForCatapultBilling(productsJson)
+        : StoreConfig.changeForNewBilling(productsJson);
+    savePrices(productsJson);
+    log(`onGetSkuDetails:${productsJson}`);
+    ITarvel.onMsgReceived('onGetSkuDetailsFromNative', { i: productsJson });
     // Save the details before sending the event because its listeners read them from `StoreConfig`.
-    StoreConfig.onGetSkuDetails(rows);
-    uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
-    const [firstRow] = gameMng.skuDetailsFilter(rows);
+    StoreConfig.onGetSkuDetails(productsJson);
+    uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, productsJson);
+    const [firstProductJson] = gameMng.skuDetailsFilter(productsJson);
     const currency =
-      firstRow &&
-      parseRecord<{ price_currency_code?: string }>(firstRow, 'onGetSkuDetails')?.price_currency_code;
+      firstProductJson &&
+      parseJsonObject<{ price_currency_code?: string }>(firstProductJson, 'onGetSkuDetails')
+        ?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;
   }
 
@@ -132,22 +133,27 @@ class NativeBridge {
   /** Handles a purchase, then reports its status to the server. The goods come first because the player is waiting. */
   #handlePurchase(gameMng: GameManager, purchase: string, signature: string) {
     const { productId, orderId, developerPayload, sku, receiptId } =
-      parseRecord<Purchase>(purchase || '{}') ?? {};
+      parseJsonObject<Purchase>(purchase || '{}') ?? {};
     // Log neither the receipt nor the signature. With them, anyone could claim the purchase.
     log(`purchaseData:${productId ?? sku} ${orderId ?? ''}`);
     if (AppConfig.CATAPULT) {
       gameMng.catappultBuy(purchase);
-      if (purchase) this.#reportStatus(STATUS_OK, gameMng.payloadID, productId, orderId);
+      if (purchase) this.#reportPurchaseStatus(STATUS_OK, gameMng.payloadID, productId, orderId);
     } else if (signature === 'amazon') {
       gameMng.amazonBuy(purchase);
-      if (purchase) this.#reportStatus(STATUS_OK, gameMng.payloadID, sku, receiptId);
+      if (purchase) this.#reportPurchaseStatus(STATUS_OK, gameMng.payloadID, sku, receiptId);
     } else {
       gameMng.androidBuy(purchase, signature);
-      if (purchase) this.#reportStatus(STATUS_OK, developerPayload, productId, orderId);
+      if (purchase) this.#reportPurchaseStatus(STATUS_OK, developerPayload, productId, orderId);
     }
   }
 
-  #reportStatus(status: string, payload: string | null | undefined, productid = '', orderid?: string) {
+  #reportPurchaseStatus(
+    status: string,
+    payload: string | null | undefined,
+    productid = '',
+    orderid?: string,
+  ) {
     if (!this.gameCore?.gameMng.logined) return;
     ITarvel.sendMsg('buystatus', {
       payload: payload ?? null,
@@ -185,7 +191,7 @@ class NativeBridge {
     // Read these values first: the player may start another purchase as soon as this one has failed.
     const { product, payloadID } = gameMng;
     gameMng.purchaseFail(status);
-    if (product) this.#reportStatus(status, payloadID, product.id);
+    if (product) this.#reportPurchaseStatus(status, payloadID, product.id);
   }
 
   /** `receipt` is passed on unchanged, in base64. */
@@ -194,7 +200,7 @@ class NativeBridge {
       log(`oniOSBuyResponse---transactionId:${transactionId}`);
       gameMng.iosBuy(receipt, transactionId);
       if (gameMng.product)
-        this.#reportStatus(STATUS_OK, gameMng.payloadID, gameMng.product.id, transactionId);
+        this.#reportPurchaseStatus(STATUS_OK, gameMng.payloadID, gameMng.product.id, transactionId);
     });
   }
 
@@ -220,7 +226,7 @@ class NativeBridge {
    * is kept until the lobby opens.
    */
   onReceiveLaunchQuery(encodedQuery: string) {
-    const launchQuery = parseRecord<LaunchQuery>(decodeBase64(encodedQuery) ?? 'null');
+    const launchQuery = parseJsonObject<LaunchQuery>(decodeBase64(encodedQuery) ?? 'null');
     if (!launchQuery) return;
     log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
     this.launchQueryJson = launchQuery;
@@ -229,7 +235,7 @@ class NativeBridge {
 
   onSignWithApple(encodedAccount: string) {
     log('sign in with apple');
-    const account = parseRecord<AppleAccount>(decodeBase64(encodedAccount) ?? 'null');
+    const account = parseJsonObject<AppleAccount>(decodeBase64(encodedAccount) ?? 'null');
     if (account) this.gameCore?.gameMng.appleLogin(account);
   }
 

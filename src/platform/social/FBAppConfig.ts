@@ -18,21 +18,21 @@ export function detectInstantGame(hostname?: string) {
 export const getAppId = () => (runtime.isInstantGame && findInstantGame()?.app) || settings.socialNetwork.app;
 
 /**
- * Loads the social network's script and calls `done` once it has started. The game continues without the script if none
- * is configured or if it cannot be loaded.
+ * Loads the social network's script and calls `onReady` once it has started. The game continues without the script if
+ * none is configured or if it cannot be loaded.
  */
-export function loadSdk(done: () => void) {
+export function loadSocialSdk(onReady: () => void) {
   const { sdk } = settings.socialNetwork;
   const appId = sdk && getAppId();
   if (!appId) {
-    done();
+    onReady();
     return;
   }
   const start = () => {
     LogUtil.debug('IFacebook', '---------------------------- Facebook Init Finish -----------------------');
     globalThis.FB?.init({ appId, xfbml: true, version: 'v6.0' });
     globalThis.FB?.AppEvents.logPageView();
-    done();
+    onReady();
   };
   // The page may have loaded the script itself.
   if (globalThis.FB) {
@@ -44,6 +44,6 @@ export function loadSdk(done: () => void) {
   const script = document.createElement('script');
   script.id = SCRIPT_ID;
   script.src = sdk;
-  script.onerror = done;
+  script.onerror = onReady;
   document.head.append(script);
 }

@@ -6,7 +6,7 @@ import type { SocialProfile } from '#framework/upperLayers';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { native } from '#framework/native/native';
-import { loadSdk } from './FBAppConfig';
+import { loadSocialSdk } from './FBAppConfig';
 import { appLogin, webLogin, type Login } from './logins';
 
 interface Picture {
@@ -49,9 +49,9 @@ class PendingCallbacks {
   readonly #callbacksById = new Map<string, OnIcon[]>();
 
   /** Adds a callback. Returns true for the first caller that asks about a user: that caller has to send the request. */
-  addCallback(id: string, done: OnIcon | null | undefined) {
+  addCallback(id: string, callback: OnIcon | null | undefined) {
     const callbacks = this.#callbacksById.get(id);
-    const newCallbacks = done ? [done] : [];
+    const newCallbacks = callback ? [callback] : [];
     if (callbacks) callbacks.push(...newCallbacks);
     else this.#callbacksById.set(id, newCallbacks);
     return !callbacks;
@@ -81,11 +81,11 @@ class Facebook {
   }
 
   /** Called for each new game core, but only the first call has an effect. */
-  init(done: () => void = () => {}) {
+  init(onReady: () => void = () => {}) {
     if (this.#isInited) return;
     this.#isInited = true;
-    if (runtime.isBrowser) loadSdk(done);
-    else done();
+    if (runtime.isBrowser) loadSocialSdk(onReady);
+    else onReady();
   }
 
   /** Whether a login is possible. Web pages need the network's script, and apps need their native code. */
@@ -126,8 +126,8 @@ class Facebook {
   }
 
   /**
-   * Invites friends to the game. `done` receives the invited friends as a list, or in apps sometimes as a JSON string
-   * with the field `to`.
+   * Invites friends to the game. `onReady` receives the invited friends as a list, or in apps sometimes as a JSON
+   * string with the field `to`.
    */
   invite(recipients = '', message = 'Welcome to Rummy', done: (recipients: unknown) => void = () => {}) {
     this.#loginService.invite(recipients, message, done);
@@ -156,7 +156,8 @@ class Facebook {
   }
 
   /**
-   * Requests the player's friends who do not play this game yet. If the network does not answer, `done` is not called.
+   * Requests the player's friends who do not play this game yet. If the network does not answer, `onReady` is not
+   * called.
    */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, pageUrl?: string) {
     const firstPageUrl = getRequestUrl(
@@ -167,7 +168,7 @@ class Facebook {
     void this.#sendRequest<FriendList>(pageUrl || firstPageUrl).then((page) => page && done(page));
   }
 
-  /** Requests the URL of a user's picture. If there is none, `done` is not called. */
+  /** Requests the URL of a user's picture. If there is none, `onReady` is not called. */
   getIconUrl(socialId: string, done: OnIcon) {
     if (!this.#iconCallbacks.addCallback(socialId, done)) return;
     const query = 'redirect=false&type=large&width=100&height=100';
@@ -178,7 +179,7 @@ class Facebook {
     });
   }
 
-  /** Downloads a picture and saves it to `path`. `done` is called even if the download has failed. */
+  /** Downloads a picture and saves it to `path`. `onReady` is called even if the download has failed. */
   downIcon(socialId: string, url: string, path: string, done?: OnIcon) {
     if (!native.downloadPicture || !this.#downloadCallbacks.addCallback(socialId, done)) return;
     native.downloadPicture(url, path, (isDownloaded) => {

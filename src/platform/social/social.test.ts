@@ -3,7 +3,7 @@ import { settings } from '#data/settings';
 import type { OperatingSystem } from '#data/Config';
 import { stubStorage } from '#testing/stubStorage';
 import { TestDevice } from '#testing/TestDevice';
-import { loadSdk } from './FBAppConfig';
+import { loadSocialSdk } from './FBAppConfig';
 import { IFacebook } from './IFacebook';
 
 let device: TestDevice;
@@ -110,7 +110,7 @@ it.each(['starts', 'has run', 'never comes'])(
       head: { append: scripts.push.bind(scripts) },
     });
     const done = vi.fn();
-    loadSdk(done);
+    loadSocialSdk(done);
     Object.assign(socialNetwork, { sdk: '', app: '' });
     const [script] = scripts;
     expect([script?.src, done.mock.calls.length]).toEqual(

@@ -33,14 +33,14 @@ const log = (text: string) => LogUtil.debug('HotFixChecker', text);
  * loaded, from 0 to 1.
  */
 export function getMegabyteProgress(loadedBytes: number, totalBytes: number) {
-  const count = Math.ceil(totalBytes / MEGABYTE);
-  const lastIndex = count - 1;
-  const index = Math.min(Math.floor(loadedBytes / MEGABYTE), Math.max(lastIndex, 0));
-  const start = index * MEGABYTE;
+  const megabyteCount = Math.ceil(totalBytes / MEGABYTE);
+  const lastMegabyteIndex = megabyteCount - 1;
+  const megabyteIndex = Math.min(Math.floor(loadedBytes / MEGABYTE), Math.max(lastMegabyteIndex, 0));
+  const startByte = megabyteIndex * MEGABYTE;
   // The last megabyte is usually incomplete.
-  const size = index === lastIndex ? totalBytes - start : MEGABYTE;
-  const part = size > 0 ? (loadedBytes - start) / size : 0;
-  return { number: index + 1, count, part };
+  const size = megabyteIndex === lastMegabyteIndex ? totalBytes - startByte : MEGABYTE;
+  const part = size > 0 ? (loadedBytes - startByte) / size : 0;
+  return { number: megabyteIndex + 1, count: megabyteCount, part };
 }
 
 /**

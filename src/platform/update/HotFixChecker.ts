@@ -27,10 +27,10 @@ export class HotFixChecker extends Component {
   }
 
   async #openHotFix() {
-    const build = await loadPrefab('Prefabs/Loading/HotFix').catch(() => null);
+    const buildView = await loadPrefab('Prefabs/Loading/HotFix').catch(() => null);
     if (this.isDestroyed) return;
-    if (!build) return this.onVersionChecked();
-    const view = build();
+    if (!buildView) return this.onVersionChecked();
+    const view = buildView();
     const hotFix = view.getComponentByName('HotFix') as HotFix;
     hotFix.onDone = (delay) => this.onVersionChecked(delay);
     this.node.addChild(view);

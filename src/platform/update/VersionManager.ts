@@ -44,7 +44,7 @@ function compareVersions(...versions: [string, string]) {
     number[],
     number[],
   ];
-  const difference = firstNumbers.map((part, i) => part - (secondNumbers[i] ?? part)).find(Boolean);
+  const difference = firstNumbers.map((part, index) => part - (secondNumbers[index] ?? part)).find(Boolean);
   return difference ?? firstNumbers.length - secondNumbers.length;
 }
 
@@ -64,7 +64,7 @@ export class VersionManager extends BaseManager {
 
   /** Checks whether the app store has a newer version. Currently unused, so no newer version is ever found. */
   loadVersionCfgFromNet() {
-    if (runtime.isBrowser || !this.versionURL) return this.#completeCheck();
+    if (runtime.isBrowser || !this.versionURL) return this.#completeVersionCheck();
     log('loadVersionCfgFromNet');
     const createCallback = (outcome: 'Succ' | 'Fail') => () => {
       log(`Version Config Download ${outcome}`);
@@ -76,14 +76,14 @@ export class VersionManager extends BaseManager {
   }
 
   loadVersionCfgFromCache() {
-    if (runtime.isBrowser) return this.#completeCheck();
+    if (runtime.isBrowser) return this.#completeVersionCheck();
     const config = this.loader.getResWithUrl(this.versionURL) as VersionConfig | undefined;
-    if (!config) return this.#completeCheck('objVersionCfg is not exist');
+    if (!config) return this.#completeVersionCheck('objVersionCfg is not exist');
     if (LocalStorage.getNumber(getIgnoredVersionKey(config.name)) === 1)
-      return this.#completeCheck('version ignore');
+      return this.#completeVersionCheck('version ignore');
     const difference = compareVersions(config.name, this.gameCore.gameVersion);
-    if (difference < 0) return this.#completeCheck('local version is much bigger');
-    if (difference === 0) return this.#completeCheck('local version is the newest');
+    if (difference < 0) return this.#completeVersionCheck('local version is much bigger');
+    if (difference === 0) return this.#completeVersionCheck('local version is the newest');
     if (!this.isVersionResReady(config)) return this.downloadAllResource(config);
     for (const { spine } of Object.values<VersionElement>(config.ui))
       if (spine) this.loader.createSkeletonTask(spine);
@@ -96,7 +96,7 @@ export class VersionManager extends BaseManager {
   /** Downloads the popup's files, then checks the version again. If a file cannot be loaded, no update is offered. */
   downloadAllResource(config: VersionConfig) {
     log('Version Resource Not Ready');
-    this.loader.setOnTaskFailCb(() => this.#completeCheck());
+    this.loader.setOnTaskFailCb(() => this.#completeVersionCheck());
     this.loader.setOnTaskSuccCb(() => {
       if (this.isVersionResReady(config)) this.loadVersionCfgFromCache();
     });
@@ -107,7 +107,7 @@ export class VersionManager extends BaseManager {
     }
   }
 
-  #completeCheck(reason = '') {
+  #completeVersionCheck(reason = '') {
     if (reason) log(reason);
     this.gameCore.initPopupMng.versionUpdateComplete = true;
   }

@@ -1,6 +1,6 @@
 import { sendEachFromButton } from '#core/requests';
 import { getCollectionBookId, getCollectionFrameWithID, getCollectionStar } from '#core/collections';
-import { canLogInSocially } from '#core/login/canLogInSocially';
+import { canUseSocialLogin } from '#core/login/canUseSocialLogin';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
@@ -63,7 +63,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.#showCard();
     this.gameCore.uiMng.addListener('friendlist', this, this.onFriendsReceived);
     if (!isSend) this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCardReceived);
-    this.loginPanel.active = canLogInSocially();
+    this.loginPanel.active = canUseSocialLogin();
     this.noFriendPanel.active = false;
     this.onFriendsReceived();
   }
@@ -87,9 +87,9 @@ export class RezUrideCollectionFriendsView extends BaseUI {
 
   onFriendsWithCardReceived(answer: EventData<'friendlistwithcoll'>) {
     if (answer.cmd) return;
-    const friends = Object.values(answer.friends).map((info) => {
+    const friends = Object.values(answer.friends).map((userInfo) => {
       const friend = new TarvelUser();
-      friend.initWithUserinfoData(info);
+      friend.initWithUserinfoData(userInfo);
       return friend;
     });
     this.#showFriends(friends, NO_FRIEND_HAS_CARD);
@@ -125,14 +125,14 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   refresh() {
-    const count = this.#chosenIds.size;
-    const isValidChoice = count > 0 && count <= this.#maxChosenFriends;
+    const chosenCount = this.#chosenIds.size;
+    const isValidChoice = chosenCount > 0 && chosenCount <= this.#maxChosenFriends;
     this.list.data = this.#foundFriends.map((friend) => ({
       friend,
       isChosen: this.#chosenIds.has(friend.strTRID),
     }));
     this.actionButton.interactable = isValidChoice && !this.#isWaitingForAnswer;
-    this.countLabel.string = `${count}/${this.#maxChosenFriends} copies`;
+    this.countLabel.string = `${chosenCount}/${this.#maxChosenFriends} copies`;
     this.allButton.interactable = this.#friends.length > 0;
   }
 
@@ -142,13 +142,13 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   /** Selects or deselects a friend. The player cannot select more friends than they have copies to send. */
-  onFriendClick({ strTRID }: TarvelUser) {
+  toggleFriend({ strTRID }: TarvelUser) {
     if (this.#chosenIds.has(strTRID)) this.#chosenIds.delete(strTRID);
     else if (this.#chosenIds.size < this.#maxChosenFriends) this.#chosenIds.add(strTRID);
     this.refresh();
   }
 
-  onSelectAllBtnClk() {
+  toggleAllFriends() {
     const foundFriends = this.#foundFriends;
     const areAllChosen = foundFriends.every(({ strTRID }) => this.#chosenIds.has(strTRID));
     this.#chosenIds.clear();
@@ -157,11 +157,11 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   /** Sends a request for each selected friend. Friends whose request fails stay selected. */
-  onActionBtnClk() {
+  sendRequestsToFriends() {
     const recipientIds = this.#friends.map(({ strTRID }) => strTRID).filter((id) => this.#chosenIds.has(id));
     if (!recipientIds.length) return;
     // The player always keeps one copy of a card, even if its book is complete and no longer needs any.
-    if (this.isSend && recipientIds.length >= (this.#card?.count.gets ?? 0)) {
+    if (this.isSend && recipientIds.length >= (this.#card?.record.gets ?? 0)) {
       this.gameCore.gameMng.showAlert("You don't have enough to send");
       return;
     }

@@ -91,18 +91,18 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   }
 
   openPageById(bookId: number) {
-    const index = books.findIndex(({ id }) => id === bookId);
-    if (index < 0) return;
-    this.tabs.selectTab(index);
+    const bookIndex = books.findIndex(({ id }) => id === bookId);
+    if (bookIndex < 0) return;
+    this.tabs.selectTab(bookIndex);
     const tabHeight = this.bookStrip.content.height / books.length;
-    this.bookStrip.scrollTo((index + 0.5) * tabHeight - this.bookStrip.visibleLength / 2, SCROLL_SECONDS);
+    this.bookStrip.scrollTo((bookIndex + 0.5) * tabHeight - this.bookStrip.visibleLength / 2, SCROLL_SECONDS);
     if (this.#hasOpened || !this.#isOpenedFromLobby) return;
     this.gameCore.uiMng.dispatch(Command.UI_CMD_START_BOOK_OPEN_ANIMATION);
     this.gameCore.gameMng.playAudioEffect('openbook');
   }
 
-  modeToggleClicked(index: number) {
-    this.bookId = books[index]!.id;
+  modeToggleClicked(bookIndex: number) {
+    this.bookId = books[bookIndex]!.id;
     this.cardList.data = [];
     this.cardList.scrollTo(0);
     void this.#loadPictures(this.bookId);
@@ -140,13 +140,13 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
    */
   #showCards(isBookCollected: boolean) {
     const { first, last } = books.find(({ id }) => id === this.bookId)!;
-    const counts = this.gameCore.userMng?.myCollectionCounts[this.bookId] ?? {};
+    const records = this.gameCore.userMng?.myCollectionCounts[this.bookId] ?? {};
     const isHidden = this.cardList.data[0]?.isHidden ?? true;
     const cards: AlbumCard[] = [];
     for (let id = first; id <= last; id++) {
-      const count = counts[id];
-      if (!count) break;
-      cards.push({ count, isBookCollected, isHidden });
+      const record = records[id];
+      if (!record) break;
+      cards.push({ record, isBookCollected, isHidden });
     }
     this.cardList.data = cards;
     this.#turnCardsFaceUp();

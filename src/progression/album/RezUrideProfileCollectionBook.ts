@@ -47,10 +47,10 @@ export class RezUrideProfileCollectionBook extends BaseComponent {
     if (!locked && !collected) this.#showCount(needs);
   }
 
-  #showCount(needs: number) {
+  #showCount(neededCount: number) {
     const count = countCollectedCards(this.gameCore, this.bookId);
-    this.collectedCountLabel.string = count === null ? '' : `${count}/${needs}`;
-    this.collectedCountPanel.progress = Math.min((count ?? 0) / needs, 1);
+    this.collectedCountLabel.string = count === null ? '' : `${count}/${neededCount}`;
+    this.collectedCountPanel.progress = Math.min((count ?? 0) / neededCount, 1);
     if (count !== null || this.#hasRequestedCards) return;
     this.#hasRequestedCards = true;
     ITarvel.sendMsg('collectionlist', { i: this.bookId });

@@ -9,7 +9,7 @@ export const MISSING_CARD_COLOR = Number.parseInt(missingCardColor.slice(1), 16)
 
 /** An album card, with the number of copies that the player has and needs. */
 export interface AlbumCard {
-  readonly count: CardCount;
+  readonly record: CardCount;
   /**
    * Whether the player has claimed the reward for the card's book. No more copies of the card are needed after that.
    */
@@ -21,12 +21,12 @@ export interface AlbumCard {
 /** Returns an album card, or null if its number of copies is not known yet. */
 export function findCard(gameCore: GameCore, cardId: number): AlbumCard | null {
   const bookId = getCollectionBookId(cardId);
-  const count = gameCore.userMng?.myCollectionCounts[bookId]?.[cardId];
-  return count ? { count, isBookCollected: getBook(gameCore, bookId)?.collected ?? false } : null;
+  const record = gameCore.userMng?.myCollectionCounts[bookId]?.[cardId];
+  return record ? { record, isBookCollected: getBook(gameCore, bookId)?.collected ?? false } : null;
 }
 
-export const countNeededCopies = ({ count, isBookCollected }: AlbumCard) =>
-  isBookCollected ? 0 : count.needs;
+export const countNeededCopies = ({ record, isBookCollected }: AlbumCard) =>
+  isBookCollected ? 0 : record.needs;
 
 /** Returns how many copies of a card the player can sell or give to friends. */
-export const countSpareCopies = (card: AlbumCard) => Math.max(0, card.count.gets - countNeededCopies(card));
+export const countSpareCopies = (card: AlbumCard) => Math.max(0, card.record.gets - countNeededCopies(card));

@@ -87,18 +87,18 @@ export class RezUrideOnlineBonus extends BaseComponent {
 
   #createStepRows() {
     this.#stepRows = this.#steps.map(({ config, reward }, index) => {
-      const item = this.onlineBonusitem(index);
-      item.bonusLabel.string = reward;
-      item.catCountdownLabel.string = getTimeString(60 * config.timeForShow);
-      return item;
+      const row = this.onlineBonusitem(index);
+      row.bonusLabel.string = reward;
+      row.catCountdownLabel.string = getTimeString(60 * config.timeForShow);
+      return row;
     });
     this.detailContentPanel.add(...this.#stepRows);
   }
 
   refreshDetailState() {
     const claimedCount = this.#claimedStepCount;
-    this.#stepRows.forEach((item, index) =>
-      item.show(index < claimedCount ? 'claimed' : index === claimedCount ? 'current' : 'later'),
+    this.#stepRows.forEach((row, index) =>
+      row.show(index < claimedCount ? 'claimed' : index === claimedCount ? 'current' : 'later'),
     );
     const isShown = claimedCount < MAX_STEPS_PER_DAY;
     this.btnPanel.node.active = isShown;
@@ -181,7 +181,7 @@ export class RezUrideOnlineBonus extends BaseComponent {
   showDetailPanel() {
     if (!this.#stepRows.length) this.#createStepRows();
     this.refreshDetailState();
-    this.detailPanel.grow();
+    this.detailPanel.openPanel();
   }
 
   hideDetailPanel() {

@@ -39,12 +39,12 @@ export class LevelOffer extends BaseComponent {
   }
 
   #showProduct(offer: GoldPromotionBoxInfoMsg) {
-    const amounts = getRewardAmounts(offer);
+    const rewardAmounts = getRewardAmounts(offer);
     this.#product = createStepPack(offer);
-    this.coinsLabel.string = GameUtils.formatNumberWithRules(amounts.get(REWARD.COINS) ?? 0);
+    this.coinsLabel.string = GameUtils.formatNumberWithRules(rewardAmounts.get(REWARD.COINS) ?? 0);
     this.button.label.string = this.#product.price;
     this.pointsLabel.string = `+${offer.vipPoint ?? 0} VIP POINTS`;
-    showTimedRewards(this.timedParts, amounts);
+    showTimedRewards(this.timedParts, rewardAmounts);
   }
 
   onBtnBuyClicked() {

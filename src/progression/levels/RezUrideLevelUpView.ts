@@ -1,8 +1,8 @@
 import { CURRENCY_KIND } from '#core/GameCore';
-import { markNewSuit } from '#core/suits/ownership';
-import { LEVEL_SUITS } from '#rules/features/suits';
+import { markNewTableDesign } from '#core/suits/ownership';
+import { LEVEL_DESIGNS } from '#rules/features/suits';
 import type { LevelReward } from '#core/rewards/trackLevelRewards';
-import { popOut } from '#core/rewards/popOut';
+import { growAfterDelay } from '#core/rewards/growAfterDelay';
 import { showReward } from '#core/rewards/showReward';
 import { Command } from '#data/Command';
 import { LEVEL_BONUS } from '#data/rewards';
@@ -85,7 +85,7 @@ export class RezUrideLevelUpView extends BaseUI {
   #reward: LevelReward | null = null;
   /** Number of the offer shown after the new levels, or null. */
   #offerId: number | null = null;
-  #newSuitId: number | null = null;
+  #newDesignId: number | null = null;
   #newBookId: number | null = null;
 
   override initComplete() {
@@ -129,12 +129,12 @@ export class RezUrideLevelUpView extends BaseUI {
     if (level === SOCIAL_LOGIN_LEVEL) this.#offerSocialLogin();
     this.levelLabel.string = String(level);
     this.coinsLabel.string = GameUtils.formatNumberWithRules(reward.chips);
-    const [kind, value] = reward.otherbonus ?? [];
-    const hasGift = !!kind && !!value && kind <= BOOK;
+    const [giftKind, giftValue] = reward.otherbonus ?? [];
+    const hasGift = !!giftKind && !!giftValue && giftKind <= BOOK;
     this.giftPanel.active = hasGift;
     this.coinsPanel.x = hasGift ? -COINS_OFFSET : 0;
     this.rewardPanel.node.width = hasGift ? FULL_WIDTH : NARROW_WIDTH;
-    if (hasGift) this.#showGift(kind, value);
+    if (hasGift) this.#showGift(giftKind, giftValue);
     this.#playOpeningAnimation();
   }
 
@@ -143,31 +143,31 @@ export class RezUrideLevelUpView extends BaseUI {
     if (canOffer) this.gameCore.lobbyWorkFlow.addPushViewWorkflow(UIInfo.FB_LOGIN_TIP);
   }
 
-  #showGift(kind: number, value: number) {
-    const isSuit = kind !== BOOK && !TIMED_BONUS_PICTURES[kind];
-    this.giftCardBack.node.active = isSuit;
-    if (isSuit) {
+  #showGift(giftKind: number, giftValue: number) {
+    const isTableDesign = giftKind !== BOOK && !TIMED_BONUS_PICTURES[giftKind];
+    this.giftCardBack.node.active = isTableDesign;
+    if (isTableDesign) {
       this.giftPicture.node.scale = 0.9;
-      this.#showSuit(kind - 1, value);
-    } else if (kind === BOOK) {
-      this.#newBookId = value;
+      this.#showTableDesign(giftKind - 1, giftValue);
+    } else if (giftKind === BOOK) {
+      this.#newBookId = giftValue;
       this.giftPicture.node.scale = 0.48;
-      this.giftPicture.frame = `collection/book-${value}`;
+      this.giftPicture.frame = `collection/book-${giftValue}`;
       this.giftLabel.string = 'Unlock';
     } else {
       this.giftPicture.node.scale = 0.7;
-      this.giftPicture.frame = TIMED_BONUS_PICTURES[kind]!;
-      this.giftLabel.string = `${24 * value}h`;
+      this.giftPicture.frame = TIMED_BONUS_PICTURES[giftKind]!;
+      this.giftLabel.string = `${24 * giftValue}h`;
     }
   }
 
   /** Shows the whole table design. The bonus names only one of its parts, but all parts are unlocked together. */
-  #showSuit(kind: number, itemId: number) {
+  #showTableDesign(itemKind: number, itemId: number) {
     const { gameMng } = this.gameCore;
-    const suitId = gameMng.getSuitId(kind, itemId);
-    this.#newSuitId = suitId;
-    const itemIds = gameMng.getSuitItemIds(suitId);
-    markNewSuit(this.gameCore, suitId);
+    const designId = gameMng.getSuitId(itemKind, itemId);
+    this.#newDesignId = designId;
+    const itemIds = gameMng.getSuitItemIds(designId);
+    markNewTableDesign(this.gameCore, designId);
     this.giftPicture.frame = `outfit/scene-${itemIds[0]}`;
     this.giftCardBack.frame = `outfit/back-${itemIds[1]}`;
     this.giftLabel.string = 'Suit';
@@ -179,14 +179,14 @@ export class RezUrideLevelUpView extends BaseUI {
     this.mainSpine.queue('animation2', true);
     this.gameCore.gameMng.playAudioEffect('levelup');
     for (const { node } of [this.rewardPanel, this.levelLabel, this.claimButton])
-      popOut(node, () => (this.canClose = true));
+      growAfterDelay(node, () => (this.canClose = true));
   }
 
   #collectCoins({ chips, finalChips }: LevelReward) {
     this.#reward = null;
     this.canClose = false;
-    const change = { change: chips, final: finalChips };
-    this.gameCore.gameMng.playChipsFly(change, CURRENCY_KIND.COINS, this.coinsPanel.convertToScene());
+    const gain = { change: chips, final: finalChips };
+    this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.coinsPanel.convertToScene());
     scheduleOnce(this, this.#showNextLevel, COIN_FLIGHT_SECONDS);
   }
 
@@ -205,18 +205,18 @@ export class RezUrideLevelUpView extends BaseUI {
     let vipPoints = vip1;
     if (vip === 1) vipPoints += VIP_1_POINTS;
     if (vip >= 2) vipPoints += VIP_2_POINTS;
-    const offers = chooseOffers(config, { level: nLevel, vipPoints, coins: nChips });
-    if (!offers.length) return;
-    this.#offerId = offers[Math.floor(Math.random() * offers.length)]!;
+    const offerIds = chooseOffers(config, { level: nLevel, vipPoints, coins: nChips });
+    if (!offerIds.length) return;
+    this.#offerId = offerIds[Math.floor(Math.random() * offerIds.length)]!;
     LocalStorage.saveLocalData(LEVEL_PROMOTION_INDEX, this.#offerId);
     LocalStorage.saveLocalData(LEVEL_PROMOTION_END_TIME, Math.floor(now()) + OFFER_SECONDS);
   }
 
-  #showOffer(id: number) {
+  #showOffer(offerId: number) {
     this.#offerId = null;
     const offers = ITarvel.getCurPlayer()?.festivalProfile.levelPromotion.config?.goldPromotionBoxInfoMsg;
     this.levelPanel.active = false;
-    this.offer.show(Object.values(offers ?? {})[id - 1] ?? null);
+    this.offer.show(Object.values(offers ?? {})[offerId - 1] ?? null);
     this.canClose = true;
   }
 
@@ -230,19 +230,19 @@ export class RezUrideLevelUpView extends BaseUI {
     if (this.#offerId !== null) return this.#showOffer(this.#offerId);
     const { uiMng } = this.gameCore;
     uiMng.closeUI(UIInfo.BROKE);
-    const suitView = this.#openSuitView();
-    if (suitView) this.keepQueueWaitingFor(suitView);
+    const tableDesignView = this.#openTableDesignView();
+    if (tableDesignView) this.keepQueueWaitingFor(tableDesignView);
     super.closeUI(isSoundOn);
-    if (!suitView && !this.#openBookReward()) uiMng.dispatch(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW);
+    if (!tableDesignView && !this.#openBookReward()) uiMng.dispatch(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW);
   }
 
   /** Opens a view where the player can use the new table design right away. Returns null if there is no new design. */
-  #openSuitView() {
+  #openTableDesignView() {
     const { uiMng, gameMng } = this.gameCore;
-    const effectId = this.#newSuitId && gameMng.getSuitItemIds(this.#newSuitId)[2]!;
+    const effectId = this.#newDesignId && gameMng.getSuitItemIds(this.#newDesignId)[2]!;
     if (!effectId || effectId <= 1) return null;
     const popup = uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
-    popup?.then((view) => view.setRewardIndex(LEVEL_SUITS.indexOf(this.#newSuitId!), effectId));
+    popup?.then((view) => view.setRewardIndex(LEVEL_DESIGNS.indexOf(this.#newDesignId!), effectId));
     return popup;
   }
 

@@ -118,7 +118,7 @@ export class BattlePassView extends BaseUI {
     this.boxButton.node.active = level >= LAST_LEVEL;
     this.boxHint.node.active = level < LAST_LEVEL;
     const animation = hasBox ? 'animation' : '';
-    if (this.box.animation !== animation) this.box.play(animation, true);
+    if (this.box.animationName !== animation) this.box.play(animation, true);
   }
 
   onRewardTap(item: BattlePassLevelItem, track: typeof FREE_TRACK | typeof VIP_TRACK, touch: Touch) {
@@ -129,10 +129,10 @@ export class BattlePassView extends BaseUI {
       this.#showTicketTip(row.vip, touch);
       return;
     }
-    const key = track === VIP_TRACK ? 'vip' : 'free';
-    const isClaimed = battlePass.claimState.get(row.level)?.[key];
+    const trackName = track === VIP_TRACK ? 'vip' : 'free';
+    const isClaimed = battlePass.claimState.get(row.level)?.[trackName];
     if (row.level > battlePass.level || isClaimed) return;
-    const reward = row[key];
+    const reward = row[trackName];
     const button = track === VIP_TRACK ? item.vipReward : item.freeReward;
     // The last level's rewards are album cards. They arrive in separate messages, which `onCardReceived` receives.
     const rewards = row.level < LAST_LEVEL ? toDisplayedRewards(reward) : [];
@@ -154,10 +154,10 @@ export class BattlePassView extends BaseUI {
    * avatar. Returns null for other rewards.
    */
   #getPreviewAction({ t }: Reward) {
-    const kind = getRewardType(t);
+    const rewardKind = getRewardType(t);
     const openProfile = () => this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
-    if (kind === REWARD.SUIT) return () => openProfile()?.openToCustomize(0, SEASON_ITEMS[kind]!);
-    return kind === REWARD.ICON ? () => openProfile()?.onChangeIconBtnClk() : null;
+    if (rewardKind === REWARD.SUIT) return () => openProfile()?.openToCustomize(0, SEASON_ITEMS[rewardKind]!);
+    return rewardKind === REWARD.ICON ? () => openProfile()?.onChangeIconBtnClk() : null;
   }
 
   #addPreviewButton(reward: Reward, displayedReward: DisplayedReward): DisplayedReward {

@@ -30,14 +30,15 @@ export class RezUrideCustomizeInnerItem extends BaseComponent {
   lock!: LockMark;
   #itemId = 0;
 
-  setItemId(id: number) {
-    this.#itemId = id;
+  setItemId(itemId: number) {
+    this.#itemId = itemId;
     const { gameCore, typeId } = this;
     const { pictures, usedItemField } = ITEM_KINDS[typeId]!;
-    const isAvailable = ownsItem(gameCore, typeId, id) || !!getLoanEnd(gameCore, getSuitId(typeId, id));
-    this.bg.frame = `outfit/${pictures}-${id}`;
+    const isAvailable =
+      ownsItem(gameCore, typeId, itemId) || !!getLoanEnd(gameCore, getSuitId(typeId, itemId));
+    this.bg.frame = `outfit/${pictures}-${itemId}`;
     this.lock.missingItemCount = isAvailable ? 0 : 3;
-    this.usedNode.active = isAvailable && gameCore.userMng?.[usedItemField] === id;
+    this.usedNode.active = isAvailable && gameCore.userMng?.[usedItemField] === itemId;
   }
 
   // The members below buy and use a single item, for screens that have buttons for this.

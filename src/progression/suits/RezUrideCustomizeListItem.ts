@@ -12,8 +12,8 @@ import { now } from '#model/now';
 import type { LockMark } from './LockMark';
 
 /** What an entry in the list of table designs shows. */
-export interface SuitEntry {
-  readonly suitId: number;
+export interface TableDesignEntry {
+  readonly designId: number;
   readonly isChosen: boolean;
   readonly isUsed: boolean;
   readonly isNew: boolean;
@@ -23,15 +23,18 @@ export interface SuitEntry {
   readonly loanEnd: number;
 }
 
-export function getSuitState(gameCore: GameCore, suitId: number): Omit<SuitEntry, 'isChosen'> {
-  const itemIds = getSuitItemIds(suitId);
+export function getTableDesignState(
+  gameCore: GameCore,
+  designId: number,
+): Omit<TableDesignEntry, 'isChosen'> {
+  const itemIds = getSuitItemIds(designId);
   const { tableBgId, newCustomIds } = gameCore.userMng!;
   return {
-    suitId,
+    designId,
     isUsed: tableBgId === itemIds[0],
-    isNew: itemIds.some((id, kind) => newCustomIds[kind] === id),
-    missingItemCount: itemIds.filter((id, kind) => !ownsItem(gameCore, kind, id)).length,
-    loanEnd: getLoanEnd(gameCore, suitId),
+    isNew: itemIds.some((id, itemKind) => newCustomIds[itemKind] === id),
+    missingItemCount: itemIds.filter((id, itemKind) => !ownsItem(gameCore, itemKind, id)).length,
+    loanEnd: getLoanEnd(gameCore, designId),
   };
 }
 
@@ -49,10 +52,10 @@ export class RezUrideCustomizeListItem extends Component {
   timeBg!: Node;
   timeLabel!: Label;
 
-  show({ suitId, isChosen, isUsed, isNew, missingItemCount, loanEnd }: SuitEntry) {
-    const [sceneId, cardBackId] = getSuitItemIds(suitId);
+  show({ designId, isChosen, isUsed, isNew, missingItemCount, loanEnd }: TableDesignEntry) {
+    const [sceneId, cardBackId] = getSuitItemIds(designId);
     const isBorrowed = missingItemCount > 0 && loanEnd > 0;
-    this.id = suitId;
+    this.id = designId;
     this.background.frame = isChosen ? 'kit/row-chosen' : 'kit/row';
     this.scene.frame = `outfit/scene-${sceneId}`;
     this.cardBack.frame = `outfit/back-${cardBackId}`;

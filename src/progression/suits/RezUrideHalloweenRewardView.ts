@@ -1,5 +1,5 @@
-import { popOut } from '#core/rewards/popOut';
-import { getSuitItemIds, LEVEL_SUITS } from '#rules/features/suits';
+import { growAfterDelay } from '#core/rewards/growAfterDelay';
+import { getSuitItemIds, LEVEL_DESIGNS } from '#rules/features/suits';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -30,23 +30,23 @@ export class RezUrideHalloweenRewardView extends BaseUI {
     this.mainSpine.play('animation');
     this.mainSpine.queue('animation2', true);
     this.gameCore.gameMng.playAudioEffect('fly_reward');
-    popOut(this.rewardPanel, () => (this.canClose = true));
-    popOut(this.applyBtn.node);
-    popOut(this.contentLabel.node);
+    growAfterDelay(this.rewardPanel, () => (this.canClose = true));
+    growAfterDelay(this.applyBtn.node);
+    growAfterDelay(this.contentLabel.node);
   }
 
   /** Shows a whole table design. `index` is its position among the designs that players get for reaching new levels. */
   setRewardIndex(index: number, effectId: number) {
-    const suitId = LEVEL_SUITS[index];
-    if (suitId) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suitId)[0]}`;
+    const designId = LEVEL_DESIGNS[index];
+    if (designId) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(designId)[0]}`;
     this.#effectId = effectId;
   }
 
   /** Shows a single item from a festival's table design. All items in such a design have the same id. */
-  setRewardType(kind: number, itemId: number, picture?: string) {
+  setRewardType(itemKind: number, itemId: number, picture?: string) {
     if (picture) this.rewardIcon.frame = picture;
-    if (ITEM_NAMES[kind]) {
-      this.contentLabel.string = `You just got a ${ITEM_NAMES[kind]}, you can\napply it from the profile page.`;
+    if (ITEM_NAMES[itemKind]) {
+      this.contentLabel.string = `You just got a ${ITEM_NAMES[itemKind]}, you can\napply it from the profile page.`;
       this.applyBtn.label.string = 'CHECK NOW';
     }
     this.#effectId = itemId;

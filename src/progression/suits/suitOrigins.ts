@@ -3,17 +3,17 @@ import { findItem } from '#core/suits/ownership';
 import { getSuitItemIds } from '#rules/features/suits';
 
 /** Table designs that are sold for real money. Purchases refer to them by index, so their order must not change. */
-export const SUITS_FOR_MONEY: readonly {
-  readonly suitId: number;
+export const DESIGNS_FOR_MONEY: readonly {
+  readonly designId: number;
   readonly product: string;
   readonly price: string;
 }[] = [
-  { suitId: 8, product: 'halloweensuit', price: '$2.99' },
-  { suitId: 9, product: 'thanksgivingsuit', price: '$4.99' },
-  { suitId: 16, product: 'eastersuit', price: '$9.99' },
+  { designId: 8, product: 'halloweensuit', price: '$2.99' },
+  { designId: 9, product: 'thanksgivingsuit', price: '$4.99' },
+  { designId: 16, product: 'eastersuit', price: '$9.99' },
 ];
 
-export const SUITS_FOR_DIAMONDS: readonly number[] = [1, 3, 4, 5, 6, 7];
+export const DESIGNS_FOR_DIAMONDS: readonly number[] = [1, 3, 4, 5, 6, 7];
 
 const PURCHASE_HINT = ' / Get it by Purchasing suit';
 
@@ -30,16 +30,17 @@ const ORIGIN_TEXTS: Readonly<Record<number, string>> = {
   16: `Get it free from Easter Party${PURCHASE_HINT}`,
 };
 
-const findScene = (gameCore: GameCore, suitId: number) => findItem(gameCore, 0, getSuitItemIds(suitId)[0]!);
+const findTableScene = (gameCore: GameCore, designId: number) =>
+  findItem(gameCore, 0, getSuitItemIds(designId)[0]!);
 
 /** Returns the VIP level that unlocks a table design, or 0 if no VIP level does. */
-export const getRequiredVipLevel = (gameCore: GameCore, suitId: number) =>
-  suitId >= 11 && suitId <= 13 ? Math.floor(Number(findScene(gameCore, suitId)?.other1 ?? 0)) : 0;
+export const getRequiredVipLevel = (gameCore: GameCore, designId: number) =>
+  designId >= 11 && designId <= 13 ? Math.floor(Number(findTableScene(gameCore, designId)?.other1 ?? 0)) : 0;
 
 /** Returns a short description of how to get a table design, or an empty string if there is none. */
-export function describeOrigin(gameCore: GameCore, suitId: number) {
-  const vipLevel = getRequiredVipLevel(gameCore, suitId);
+export function describeOrigin(gameCore: GameCore, designId: number) {
+  const vipLevel = getRequiredVipLevel(gameCore, designId);
   if (vipLevel) return `Reach VIP${vipLevel} to unlock.`;
-  const level = findScene(gameCore, suitId)?.level;
-  return ORIGIN_TEXTS[suitId] ?? (level ? `Unlock at level ${level} / Unlock with Diamonds` : '');
+  const level = findTableScene(gameCore, designId)?.level;
+  return ORIGIN_TEXTS[designId] ?? (level ? `Unlock at level ${level} / Unlock with Diamonds` : '');
 }

@@ -6,7 +6,7 @@ export type Board = (typeof snakeBoards)[number];
 export type Snake = Board['snakes'][number];
 
 /** Returns the board for the server's scene number. The number keeps increasing while the boards repeat. */
-export const getBoard = (sceneNumber: number): Board =>
+export const getSnakeBoard = (sceneNumber: number): Board =>
   snakeBoards[(Math.max(sceneNumber, 1) - 1) % snakeBoards.length]!;
 
 /**
@@ -38,7 +38,7 @@ const STAR_COUNT = 30;
  * ladder have no star.
  */
 export function getStarCells(sceneNumber: number): number[] {
-  const board = getBoard(sceneNumber);
+  const board = getSnakeBoard(sceneNumber);
   // The order looks random, but is the same whenever the scene is shown.
   const getSortKey = (cell: number) => (cell * (37 * cell + 17 * sceneNumber)) % 101;
   const cells = Array.from({ length: GOAL - 2 }, (_, index) => index + 2);

@@ -8,7 +8,7 @@ export type ById<T> = Record<number, T>;
 export const indexById = <T extends { readonly id: number }>(list: ById<T>): ById<T> =>
   Object.fromEntries(Object.values(list).map((entry) => [entry.id, entry]));
 
-const createIcon = (id: number, level: number, chips: number, diamond: number): Icon => ({
+const createLockedItem = (id: number, level: number, chips: number, diamond: number): Icon => ({
   id,
   level,
   chips,
@@ -20,7 +20,7 @@ const createIcon = (id: number, level: number, chips: number, diamond: number): 
 const createItems = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
   indexById(
     rows.map(([level, diamond, other2 = null], index) => ({
-      ...createIcon(index + 1, level, 0, diamond),
+      ...createLockedItem(index + 1, level, 0, diamond),
       other1: null,
       other2,
     })),
@@ -33,9 +33,9 @@ const createItems = (...rows: readonly [level: number, diamonds: number, other?:
 export const defaultItems = {
   icons: () =>
     indexById([
-      createIcon(1, 1, 0, 0),
-      ...[2, 3, 4, 5].map((id) => createIcon(id, 0, 5000, 0)),
-      ...[6, 7].map((id) => createIcon(id, 0, 0, 10)),
+      createLockedItem(1, 1, 0, 0),
+      ...[2, 3, 4, 5].map((id) => createLockedItem(id, 0, 5000, 0)),
+      ...[6, 7].map((id) => createLockedItem(id, 0, 0, 10)),
     ]),
   cardBacks: () => createItems([1, 0], [0, 0, 'collection'], [35, 500], [0, 600], [0, 500], [0, 999]),
   scenes: () => createItems([1, 0], [20, 100], [0, 200], [0, 500], [0, 400], [0, 999]),

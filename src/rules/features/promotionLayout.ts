@@ -1,4 +1,4 @@
-export type Colour = [red: number, green: number, blue: number, alpha: number];
+export type Rgba = [red: number, green: number, blue: number, alpha: number];
 
 /** An element in the layout of a special offer. The server sends these layouts. */
 export interface LayoutElement {
@@ -6,11 +6,11 @@ export interface LayoutElement {
   x?: number;
   y?: number;
   scale?: number;
-  background_color?: Colour;
+  background_color?: Rgba;
   image_url?: string;
   text?: string;
   text_size?: number;
-  text_color?: Colour;
+  text_color?: Rgba;
   price?: string;
   onclick?: [action: number, goods: number];
 }

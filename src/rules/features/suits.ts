@@ -1,29 +1,29 @@
 import { outfits } from '#art/outfits';
 
 /** Number of older suits (table designs). In later suits, all items have the same id as the suit. */
-const OLDER_SUIT_COUNT = 10;
+const OLDER_DESIGN_COUNT = 10;
 
 /** Suits (table designs) that players unlock as they reach higher levels, in order. */
-export const LEVEL_SUITS: readonly number[] = [3, 4, 6];
+export const LEVEL_DESIGNS: readonly number[] = [3, 4, 6];
 
 /** Suit (table design) that players get for completing the first book of the card album. */
-export const SUIT_OF_FIRST_BOOK = 2;
+export const DESIGN_OF_FIRST_BOOK = 2;
 
 /** Returns the ids of a suit's table scene, card back and gin effect. */
-export const getSuitItemIds = (suitId: number): readonly number[] =>
-  outfits[suitId - 1]?.items ?? [suitId, suitId, suitId];
+export const getSuitItemIds = (designId: number): readonly number[] =>
+  outfits[designId - 1]?.items ?? [designId, designId, designId];
 
 /**
- * Returns the id of the suit (table design) that an item belongs to, or -1 if there is none. `kind` is 0 for a table
- * scene, 1 for a card back and 2 for a gin effect.
+ * Returns the id of the suit (table design) that an item belongs to, or -1 if there is none. `itemKind` is 0 for a
+ * table scene, 1 for a card back and 2 for a gin effect.
  */
-export function getSuitId(kind: number, itemId: number): number {
-  if (itemId > OLDER_SUIT_COUNT) return itemId;
-  const index = outfits.slice(0, OLDER_SUIT_COUNT).findIndex(({ items }) => items[kind] === itemId);
+export function getSuitId(itemKind: number, itemId: number): number {
+  if (itemId > OLDER_DESIGN_COUNT) return itemId;
+  const index = outfits.slice(0, OLDER_DESIGN_COUNT).findIndex(({ items }) => items[itemKind] === itemId);
   return index < 0 ? -1 : index + 1;
 }
 
-export const getSuitOfScene = (sceneId: number) => getSuitId(0, sceneId);
+export const getTableDesignId = (sceneId: number) => getSuitId(0, sceneId);
 
 /** Returns the file name of a table scene's picture, without resolution and extension. */
 export const getTablePicture = (sceneId: number) => `Backgrounds/table${sceneId > 1 ? `-${sceneId}` : ''}`;
@@ -41,8 +41,8 @@ export const getSceneFiles = (sceneId: number) => [
 const DISCOUNTS = [0, 0, 10, 20];
 
 /** Returns the price of a suit's missing items, and the discount in percent that this price includes. */
-export function getSuitPrice(prices: readonly number[]) {
-  const discount = DISCOUNTS[prices.length] ?? 0;
-  const sum = prices.reduce((total, price) => total + price, 0);
+export function getTableDesignPrice(itemPrices: readonly number[]) {
+  const discount = DISCOUNTS[itemPrices.length] ?? 0;
+  const sum = itemPrices.reduce((total, price) => total + price, 0);
   return { price: Math.round((sum * (100 - discount)) / 100), discount };
 }

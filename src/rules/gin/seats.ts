@@ -10,5 +10,5 @@ export const PLAYER_ID = 1;
 export const COMPUTER_ID = 2;
 
 /** The groups of cards that a player shows at the end of a hand, with the deadwood points. */
-export type Declaration = ReturnType<Hand['getDeclareObj']>;
+export type Declaration = ReturnType<Hand['getDeclaration']>;
 export type Declarations = Readonly<Record<PlayerId, Declaration>>;

@@ -12,7 +12,7 @@ import { findAvatarLock, type AvatarLock } from './findAvatarLock';
 const AVATAR_IDS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
 
 export interface AvatarChoice {
-  readonly icon: number;
+  readonly avatarId: number;
   readonly isUsed: boolean;
   readonly lock: AvatarLock | null;
 }
@@ -46,10 +46,10 @@ export class HeadIconChoose extends BaseUI {
 
   refreshIconUnlock() {
     const isSocial = ITarvel.getCurPlayer()?.isFacebookLogin() ?? false;
-    this.list.data = [...(isSocial ? [OWN_PHOTO] : []), ...AVATAR_IDS].map((icon) => ({
-      icon,
-      isUsed: icon === this.selectIcon,
-      lock: findAvatarLock(icon, this.gameCore),
+    this.list.data = [...(isSocial ? [OWN_PHOTO] : []), ...AVATAR_IDS].map((avatarId) => ({
+      avatarId,
+      isUsed: avatarId === this.selectIcon,
+      lock: findAvatarLock(avatarId, this.gameCore),
     }));
   }
 
@@ -63,9 +63,9 @@ export class HeadIconChoose extends BaseUI {
     if (player) player.fakeName = this.changeNameEditBox?.string ?? '';
   }
 
-  onHeadIconSelect(icon: number) {
-    if (icon === this.selectIcon || !sendRequest('editusericon', { i: icon })) return;
-    this.selectIcon = icon;
+  onHeadIconSelect(avatarId: number) {
+    if (avatarId === this.selectIcon || !sendRequest('editusericon', { i: avatarId })) return;
+    this.selectIcon = avatarId;
     this.refreshIconUnlock();
   }
 }

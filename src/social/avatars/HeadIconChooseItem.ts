@@ -38,8 +38,8 @@ export class HeadIconChooseItem extends BaseComponent {
   show(choice: AvatarChoice) {
     const previousChoice = this.#choice;
     this.#choice = choice;
-    const { icon, isUsed, lock } = choice;
-    if (icon !== previousChoice?.icon) this.#showAvatar(icon);
+    const { avatarId, isUsed, lock } = choice;
+    if (avatarId !== previousChoice?.avatarId) this.#showAvatar(avatarId);
     else if (previousChoice.lock && !lock) this.#animateUnlocking();
     this.glow.active = isUsed;
     this.usingTag.active = isUsed;
@@ -73,12 +73,13 @@ export class HeadIconChooseItem extends BaseComponent {
 
   /** Selects the avatar, even if it is locked. The server decides whether the player may use it. */
   onUseClick() {
-    if (this.#choice) this.chooser.onHeadIconSelect(this.#choice.icon);
+    if (this.#choice) this.chooser.onHeadIconSelect(this.#choice.avatarId);
   }
 
   onUnlockClick() {
-    const { icon = 0, lock } = this.#choice ?? {};
-    if (lock && !('event' in lock)) this.gameCore.uiMng.openUI(UIInfo.HEAD_ICON_UNLOCK)?.setProperty(icon);
+    const { avatarId = 0, lock } = this.#choice ?? {};
+    if (lock && !('event' in lock))
+      this.gameCore.uiMng.openUI(UIInfo.HEAD_ICON_UNLOCK)?.setProperty(avatarId);
   }
 }
 

@@ -21,11 +21,11 @@ export class HeadIconUnlockView extends BaseUI {
   iconIndex = 0;
   #lock: AvatarLock | null = null;
 
-  setProperty(icon: number) {
-    this.iconIndex = icon;
-    const lock = findAvatarLock(icon, this.gameCore);
+  setProperty(avatarId: number) {
+    this.iconIndex = avatarId;
+    const lock = findAvatarLock(avatarId, this.gameCore);
     this.#lock = lock;
-    this.facebookIcon.updateIconByIconId(icon);
+    this.facebookIcon.updateIconByIconId(avatarId);
     const isSold = !!lock && 'price' in lock;
     this.chipPanel.active = isSold;
     this.unlockButton.active = isSold;

@@ -23,11 +23,11 @@ beforeEach(async () => {
 
 afterEach(() => t.close());
 
-const used = () => view.list.data.filter(({ isUsed }) => isUsed).map(({ icon }) => icon);
-const lockOf = (icon: number) => view.list.data.find((choice) => choice.icon === icon)!.lock;
+const used = () => view.list.data.filter(({ isUsed }) => isUsed).map(({ avatarId }) => avatarId);
+const lockOf = (icon: number) => view.list.data.find((choice) => choice.avatarId === icon)!.lock;
 
 it('restores the previous avatar if the server refuses the selected one', () => {
-  expect(view.list.data.map(({ icon }) => icon)).toEqual([203, 202, 201, 6, 7, 1, 2, 3, 4, 5]);
+  expect(view.list.data.map(({ avatarId }) => avatarId)).toEqual([203, 202, 201, 6, 7, 1, 2, 3, 4, 5]);
   t.advanceTime(0.5);
   const { x, y } = (view.list.findRow(6) as HeadIconChooseItem).facebookIcon.node.convertToScene();
   input.press(x, y);

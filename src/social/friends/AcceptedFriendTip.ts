@@ -5,8 +5,8 @@ import { UserToast } from './UserToast';
 export class AcceptedFriendTip extends UserToast {
   static override readonly className: string = 'AcceptedFriendTip';
 
-  override initWithData(info: UserInfo) {
-    super.initWithData(info);
+  override initWithData(userInfo: UserInfo) {
+    super.initWithData(userInfo);
     this.closeAfterDelay(true);
   }
 }

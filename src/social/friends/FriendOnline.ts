@@ -11,8 +11,8 @@ export class FriendOnline extends UserToast {
   chipsLabel!: Money;
   levelLabel!: Label;
 
-  override initWithData(info: UserInfo) {
-    super.initWithData(info);
+  override initWithData(userInfo: UserInfo) {
+    super.initWithData(userInfo);
     const { nChips = 0, nLevel = 1 } = this.user ?? {};
     this.chipsLabel.amount = nChips;
     this.levelLabel.string = `Level ${GameUtils.formatNumberWithRules(nLevel)}`;

@@ -1,4 +1,4 @@
-import { canLogInSocially } from '#core/login/canLogInSocially';
+import { canUseSocialLogin } from '#core/login/canUseSocialLogin';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import type { Label } from '#engine/label';
@@ -64,7 +64,7 @@ export class RezUrideFriendsView extends BaseUI {
   /** Shows all friends, even after a search. The list keeps its scroll position when friends are added or removed. */
   showAllFriends() {
     const friends = this.#friends;
-    const canLogIn = canLogInSocially();
+    const canLogIn = canUseSocialLogin();
     this.loginPanel.active = !friends.length && canLogIn;
     this.noFriendPanel.active = !friends.length && !canLogIn;
     const onlineCount = friends.filter(({ online }) => online).length;

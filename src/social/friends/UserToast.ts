@@ -17,9 +17,9 @@ export abstract class UserToast extends BaseEdgePopup {
   nameLabel!: Label;
   user: TarvelUser | null = null;
 
-  initWithData(info: UserInfo) {
+  initWithData(userInfo: UserInfo) {
     const user = new TarvelUser();
-    user.initWithUserinfoData(info);
+    user.initWithUserinfoData(userInfo);
     this.user = user;
     this.facebookIcon.initWithTarvelUser(user);
     this.nameLabel.string = GameUtils.formatName(user.strTRName, MAX_NAME_LENGTH);

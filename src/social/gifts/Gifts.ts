@@ -29,9 +29,9 @@ export class Gifts extends BaseUI {
   }
 
   setReceiverID(userId: string) {
-    const user = ITarvel.getCurTable()?.getUserWithUserID(userId);
+    const receiver = ITarvel.getCurTable()?.getUserWithUserID(userId);
     this.#receiverId = userId;
-    if (user) this.imgReceiver.initWithTarvelUser(user);
+    if (receiver) this.imgReceiver.initWithTarvelUser(receiver);
   }
 
   /**

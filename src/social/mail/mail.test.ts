@@ -4,7 +4,7 @@ import { MailType, SCENE_FACTOR } from '#data/mail';
 import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { TestApp } from '#testing/TestApp';
-import { PAGE, getRewards, toNotification } from './letters';
+import { PAGE, getLetterRewards, toNotification } from './letters';
 import type { RezUrideMessageItem } from './RezUrideMessageItem';
 import type { RezUrideMessageView } from './RezUrideMessageView';
 
@@ -210,6 +210,6 @@ it.each([
 ])(
   'lists the rewards in a mailbox message, except coins and diamonds (message type %i)',
   (type, amount, message, rewards) => {
-    expect(getRewards(toNotification(letter(1, type, { amount, message }), false))).toEqual(rewards);
+    expect(getLetterRewards(toNotification(letter(1, type, { amount, message }), false))).toEqual(rewards);
   },
 );

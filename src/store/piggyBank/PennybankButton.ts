@@ -25,8 +25,8 @@ export class PennybankButton extends BaseComponent {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    for (const change of [Command.UI_CMD_USER_INFO_GOTTEN, 'openmoneybox', 'RoomJoin'] as const)
-      uiMng.addListener(change, this, this.initUI);
+    for (const event of [Command.UI_CMD_USER_INFO_GOTTEN, 'openmoneybox', 'RoomJoin'] as const)
+      uiMng.addListener(event, this, this.initUI);
     uiMng.addListener('rummystart', this, this.onGameStart);
     this.initUI();
   }

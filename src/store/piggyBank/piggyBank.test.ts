@@ -69,5 +69,5 @@ test('coins fall into the piggy bank at the table when a new hand adds some', as
   start({ moneyboxadd: 500, moneyboxtotal: 600_000 });
   expect(t.playedSounds).toContain('pennybank_flycoin');
   t.advanceTime(2.1);
-  expect([pig!.chipsLabel.string, pig!.spine.animation]).toEqual(['600K', 'zhu_small_man']);
+  expect([pig!.chipsLabel.string, pig!.spine.animationName]).toEqual(['600K', 'zhu_small_man']);
 });

@@ -18,7 +18,7 @@ import { now } from '#model/now';
 import { isPromotionPictureLoaded } from '#model/PromotionProfile';
 import { LAYOUT, type Layout, type PromotionRecord } from '#model/PromotionRecord';
 import { findPrice } from '#platform/pay/prices';
-import type { Colour, LayoutElement } from '#rules/features/promotionLayout';
+import type { Rgba, LayoutElement } from '#rules/features/promotionLayout';
 
 /** The server's numbers for tap actions. `BUY` buys the goods, and any other number closes the offer. */
 const BUY = 1;
@@ -26,8 +26,8 @@ const CLOSE = 0;
 
 const TIME_PLACEHOLDER = '{leftTime}';
 const PRICE_PLACEHOLDER = '{buy';
-/** Returns the placeholder for a price. `number` is the position of the goods in the promotion, starting at 1. */
-const getPricePlaceholder = (number: number) => `${PRICE_PLACEHOLDER}${number}}`;
+/** Returns the placeholder for a price. `goodsNumber` is the position of the goods in the promotion, starting at 1. */
+const getPricePlaceholder = (goodsNumber: number) => `${PRICE_PLACEHOLDER}${goodsNumber}}`;
 
 /** The server designs its popups for a screen of this size. */
 const POPUP_SIZE = { width: 1136, height: 640 };
@@ -42,9 +42,9 @@ interface PriceLabel {
   readonly defaultPrice: string;
 }
 
-function applyColor(node: Node, colour?: Colour) {
-  if (!colour) return;
-  const [red, green, blue, alpha] = colour;
+function applyColor(node: Node, rgba?: Rgba) {
+  if (!rgba) return;
+  const [red, green, blue, alpha] = rgba;
   node.color = (red << 16) | (green << 8) | blue;
   node.opacity = alpha;
 }

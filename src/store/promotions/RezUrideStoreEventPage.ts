@@ -5,7 +5,7 @@ import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import {
-  createEventPack,
+  createEventPackOffer,
   getLoginOffers,
   getNoAdsOffers,
   getReadyPromotions,
@@ -39,7 +39,7 @@ export class RezUrideStoreEventPage extends BaseComponent {
     if (!player) return;
     const promotions = getReadyPromotions(player).map((promotion): Offer => ({ look: 'flash', promotion }));
     const offers = [
-      ...(promotions.length ? promotions : [createEventPack()]),
+      ...(promotions.length ? promotions : [createEventPackOffer()]),
       ...getLoginOffers(player),
       ...getNoAdsOffers(player),
     ];

@@ -6,7 +6,7 @@ import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { ITarvel } from '#network/ITarvel';
 import {
   createPromotionCard,
-  createEventPack,
+  createEventPackOffer,
   getLoginOffers,
   getNoAdsOffers,
   getReadyPromotions,
@@ -66,7 +66,7 @@ export class RezUrideStoreEventView extends RezUrideLobbyPopView {
     return [
       ...getLoginOffers(player),
       ...(canRate ? [{ look: 'rate' } as const] : []),
-      ...(promotions.length ? promotions : [createEventPack()]),
+      ...(promotions.length ? promotions : [createEventPackOffer()]),
       ...getNoAdsOffers(player),
     ];
   }

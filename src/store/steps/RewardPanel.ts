@@ -13,8 +13,8 @@ const PILE_MINIMUMS = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
 export type TimedParts = Readonly<Record<number, { readonly node: Node; readonly label: Label }>>;
 
 export function showTimedRewards(timedParts: TimedParts, rewardAmounts: ReturnType<typeof getRewardAmounts>) {
-  for (const [key, { node, label }] of Object.entries(timedParts)) {
-    const days = rewardAmounts.get(Number(key)) ?? 0;
+  for (const [rewardKind, { node, label }] of Object.entries(timedParts)) {
+    const days = rewardAmounts.get(Number(rewardKind)) ?? 0;
     node.active = days > 0;
     label.string = formatDays(days);
   }

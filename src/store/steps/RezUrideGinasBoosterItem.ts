@@ -27,7 +27,7 @@ export class RezUrideGinasBoosterItem extends StepCard {
     this.multLabel.string = bonusText;
   }
 
-  showRankUp() {
+  playRankUpAnimation() {
     this.upSpine.node.active = true;
     this.upSpine.play('animation');
   }

@@ -12,7 +12,7 @@ const DEFAULT_BONUS = 100;
 const PULSE_DELAY = 3;
 
 /** Formats a percentage bonus as a multiplier: 150 becomes "x2.5". */
-export const formatBonus = (bonusPercentage: number) => `x${(100 + bonusPercentage) / 100}`;
+export const formatMultiplier = (bonusPercentage: number) => `x${(100 + bonusPercentage) / 100}`;
 
 interface RankMark {
   readonly inactiveNode: Node;
@@ -42,7 +42,7 @@ export class RezUrideGinasBoosterView extends StepsView {
     return this.festival?.ginasBoosterState;
   }
 
-  get #newBonus() {
+  get #newBonusPercentage() {
     const offer = this.#offer;
     return offer?.bonusRates[offer.curRebatePos - 1] ?? DEFAULT_BONUS;
   }
@@ -60,21 +60,21 @@ export class RezUrideGinasBoosterView extends StepsView {
   }
 
   /**
-   * Updates all cards. Enabled buttons pulsate unless `isStill` is true. By default, they are still when the cards are
-   * first shown.
+   * Updates all cards. Enabled buttons pulsate unless `isPulseDisabled` is true. By default, they are still when the
+   * cards are first shown.
    */
-  onEventProfile(isStill = !this.#hasShownCards) {
+  onEventProfile(isPulseDisabled = !this.#hasShownCards) {
     const offer = this.#offer;
     if (!offer) return;
     this.dateLabel.end = offer.finish;
-    this.mult = this.#newBonus;
+    this.mult = this.#newBonusPercentage;
     this.itemList.forEach((card, slot) => {
       const step = offer.boxes[slot];
       card.node.active = step !== undefined;
       if (step) card.initItem(step);
     });
     this.#showRank();
-    this.#fillCards(isStill);
+    this.#updateCards(isPulseDisabled);
     this.#hasShownCards = true;
   }
 
@@ -86,11 +86,11 @@ export class RezUrideGinasBoosterView extends StepsView {
     });
   }
 
-  #fillCards(isStill = false) {
+  #updateCards(isPulseDisabled = false) {
     const boughtIds = this.#offer?.buyGoodIdList ?? [];
     for (const card of this.itemList) {
-      card.setMult(this.mult, formatBonus(this.mult));
-      card.setCanClaim(card.step !== null && !boughtIds.includes(card.step.id ?? 0), isStill);
+      card.setMult(this.mult, formatMultiplier(this.mult));
+      card.setCanClaim(card.step !== null && !boughtIds.includes(card.step.id ?? 0), isPulseDisabled);
     }
   }
 
@@ -104,7 +104,7 @@ export class RezUrideGinasBoosterView extends StepsView {
       this.showPurchasedRewards(
         toRewards(step, {
           formatTime: formatDaysAsHours,
-          boundary: FULL_AMOUNT_LIMIT,
+          fullAmountLimit: FULL_AMOUNT_LIMIT,
           bonusPercentage: this.mult,
         }),
       );
@@ -112,8 +112,8 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   /** First shows the new rank, and then the higher coin amounts. */
   protected override onRewardsCollected() {
-    const newBonus = this.#newBonus;
-    if (newBonus === this.mult) {
+    const newBonusPercentage = this.#newBonusPercentage;
+    if (newBonusPercentage === this.mult) {
       this.onEventProfile();
       return;
     }
@@ -127,10 +127,10 @@ export class RezUrideGinasBoosterView extends StepsView {
     }
     this.gameCore.gameMng.playAudioEffect('newyear_grade_up_2');
     for (const card of this.itemList) card.setCanClaim(false);
-    performWithDelay(this.node, 0.7, () => this.itemList.forEach((card) => card.showRankUp()));
+    performWithDelay(this.node, 0.7, () => this.itemList.forEach((card) => card.playRankUpAnimation()));
     performWithDelay(this.node, 0.9, () => {
-      this.mult = newBonus;
-      this.#fillCards();
+      this.mult = newBonusPercentage;
+      this.#updateCards();
     });
   }
 }

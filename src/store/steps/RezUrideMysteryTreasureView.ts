@@ -46,7 +46,7 @@ export class RezUrideMysteryTreasureView extends StepsView {
       return;
     }
     this.showPurchasedRewards(
-      toRewards(boughtCard.step, { formatTime: formatDays, boundary: FULL_AMOUNT_LIMIT }),
+      toRewards(boughtCard.step, { formatTime: formatDays, fullAmountLimit: FULL_AMOUNT_LIMIT }),
     );
     boughtCard.showState('taken');
   }

@@ -17,14 +17,15 @@ export abstract class StepCard<View extends StepsView = StepsView> extends BaseC
     this.step = step;
   }
 
-  /** Enables or disables the button. An enabled button pulsates, unless `isStill` is true. */
-  setCanClaim(canClaim: boolean, isStill = false) {
+  /** Enables or disables the button. An enabled button pulsates, unless `isPulseDisabled` is true. */
+  setCanClaim(canClaim: boolean, isPulseDisabled = false) {
     const { node } = this.button;
     this.canClaim = canClaim;
     this.button.interactable = canClaim;
     stopActions(node);
     node.scale = 1;
-    if (canClaim && !isStill) runAction(node, repeatForever(sequence(scaleTo(0.6, 1.04), scaleTo(0.6, 1))));
+    if (canClaim && !isPulseDisabled)
+      runAction(node, repeatForever(sequence(scaleTo(0.6, 1.04), scaleTo(0.6, 1))));
   }
 
   /**

@@ -15,7 +15,7 @@ export const formatDays = (days: number) => `${days}d`;
 export const formatDaysAsHours = (days: number) => `${24 * days}h`;
 
 interface RewardFormat {
-  readonly boundary?: number;
+  readonly fullAmountLimit?: number;
   readonly formatTime: (days: number) => string;
   /** Additional coins in percent. */
   readonly bonusPercentage?: number;
@@ -26,12 +26,12 @@ export const applyBonus = (coins: number, bonusPercentage: number) =>
 
 export function toRewards(
   { passReward }: OfferStep,
-  { boundary, formatTime, bonusPercentage = 0 }: RewardFormat,
+  { fullAmountLimit, formatTime, bonusPercentage = 0 }: RewardFormat,
 ): Reward[] {
-  const formatReward = (key: number | null, amount: number) => {
-    if (key === REWARD.COINS)
-      return GameUtils.formatNumberWithRules(applyBonus(amount, bonusPercentage), boundary);
-    return key === REWARD.DIAMONDS ? String(amount) : formatTime(amount);
+  const formatReward = (rewardKind: number | null, amount: number) => {
+    if (rewardKind === REWARD.COINS)
+      return GameUtils.formatNumberWithRules(applyBonus(amount, bonusPercentage), fullAmountLimit);
+    return rewardKind === REWARD.DIAMONDS ? String(amount) : formatTime(amount);
   };
   return Object.values(passReward).flatMap(
     ({ key, value }) => toPrize(key, value, formatReward(key, value ?? 0))?.reward ?? [],

@@ -1,5 +1,5 @@
 import { BaseUI } from '#framework/ui/BaseUI';
-import { quickStart } from '#lobby/match/quickStart';
+import { startQuickSearch } from '#lobby/match/startQuickSearch';
 import { ITarvel } from '#network/ITarvel';
 
 /** Announces that the player can use the discard reader for free for one day, starting when this view opens. */
@@ -14,6 +14,6 @@ export class RezUrideDiscardPromote extends BaseUI {
   onTryClicked() {
     const { gameCore } = this;
     this.closeUI();
-    quickStart(gameCore);
+    startQuickSearch(gameCore);
   }
 }

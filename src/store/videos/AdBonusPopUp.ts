@@ -7,7 +7,7 @@ export class AdBonusPopUp extends AdFreeChipsPopUp {
 
   amountLabel!: Label;
 
-  setAdBonusAmount(added: number) {
-    this.amountLabel.string = String(added);
+  setAdBonusAmount(coins: number) {
+    this.amountLabel.string = String(coins);
   }
 }

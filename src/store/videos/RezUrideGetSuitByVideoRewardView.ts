@@ -1,4 +1,4 @@
-import { popOut } from '#core/rewards/popOut';
+import { growAfterDelay } from '#core/rewards/growAfterDelay';
 import { getSuitItemIds } from '#rules/features/suits';
 import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
@@ -23,7 +23,7 @@ export class RezUrideGetSuitByVideoRewardView extends BaseUI {
   override onLoad() {
     super.onLoad();
     const allowClosing = () => (this.canClose = true);
-    for (const node of [this.rewardPanel, this.applyBtn.node]) popOut(node, allowClosing);
+    for (const node of [this.rewardPanel, this.applyBtn.node]) growAfterDelay(node, allowClosing);
   }
 
   /**

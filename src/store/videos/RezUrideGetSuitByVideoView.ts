@@ -14,24 +14,26 @@ export class RezUrideGetSuitByVideoView extends VideoPopUp {
   static override readonly className: string = 'RezUrideGetSuitByVideoView';
 
   pictures!: readonly Picture[];
-  #suitId = 0;
+  #designId = 0;
 
   override initComplete() {
     super.initComplete();
     LocalStorage.saveLocalData(LocalStorage.keys.GET_SUIT_BY_VIDEO_SHOW_DATE, GameUtils.getDateString(now()));
-    const suits = chooseSuits(this.gameCore);
-    suits.forEach((suit, index) => (this.pictures[index]!.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`));
-    this.#suitId = suits[Math.floor(Math.random() * suits.length)]!;
+    const designIds = chooseSuits(this.gameCore);
+    designIds.forEach(
+      (designId, index) => (this.pictures[index]!.frame = `outfit/scene-${getSuitItemIds(designId)[0]}`),
+    );
+    this.#designId = designIds[Math.floor(Math.random() * designIds.length)]!;
   }
 
   override onVideoSeen() {
     const { uiMng } = ITarvel.gameCore!;
-    const suitId = this.#suitId;
+    const designId = this.#designId;
     const showReward = () => {
       const popup = uiMng.openUI(UIInfo.GIN_RUMMY_GET_SUIT_BY_VIDEO_REWARD);
-      popup?.then((view) => view.setRewardIndex(suitId - 1, getSuitItemIds(suitId)[2]!));
+      popup?.then((view) => view.setRewardIndex(designId - 1, getSuitItemIds(designId)[2]!));
       this.closeUI();
     };
-    this.video.claimReward(AD_REWARD_TYPE.SUIT, showReward, suitId);
+    this.video.claimReward(AD_REWARD_TYPE.SUIT, showReward, designId);
   }
 }

@@ -36,26 +36,26 @@ const bookList: SampleMessage = [
  * The player's cards in a book. `copies` holds the number of copies of each card and is repeated if the book has more
  * cards.
  */
-const cardList = (id: number, ...copies: number[]): SampleMessage => {
-  const book = books.find((book) => book.id === id)!;
-  const cols = Array.from({ length: countCards(book) }, (_, index) => ({
+const cardList = (bookId: number, ...copies: number[]): SampleMessage => {
+  const book = books.find((book) => book.id === bookId)!;
+  const cards = Array.from({ length: countCards(book) }, (_, index) => ({
     id: book.first + index,
     needs: 1,
     gets: copies[index % copies.length],
     star: Math.min(4, 1 + Math.floor((5 * index) / countCards(book))),
     ...(index % 3 === 2 ? { channel: 3, price: 30 } : { channel: 1 }),
   }));
-  return ['collectionlist', { id, cols }];
+  return ['collectionlist', { id: bookId, cols: cards }];
 };
 
 const baseSample = {
   messagesBefore: [bookList, cardList(1, 1, 2), cardList(2, 1, 2, 0, 1, 1, 1, 3, 0), cardList(3, 1)],
 };
 
-const openBook = (id: number) => ({
+const bookSample = (bookId: number) => ({
   ...baseSample,
   afterOpening(view: RezUrideCollectionView) {
-    view.openPageById(id);
+    view.openPageById(bookId);
     view.afterShowUIAnimation();
   },
 });
@@ -64,9 +64,9 @@ export default {
   HALLOWEEN_TIP: {},
   CHRISTMAS_TIP: {},
   VALENTINE_TIP: {},
-  GIN_RUMMY_COLLECTION_VIEW: openBook(2),
-  'GIN_RUMMY_COLLECTION_VIEW (full)': openBook(3),
-  'GIN_RUMMY_COLLECTION_VIEW (paid)': openBook(1),
+  GIN_RUMMY_COLLECTION_VIEW: bookSample(2),
+  'GIN_RUMMY_COLLECTION_VIEW (full)': bookSample(3),
+  'GIN_RUMMY_COLLECTION_VIEW (paid)': bookSample(1),
   'MYSELF_PLAYER_INFO (collection)': {
     messagesBefore: [...baseSample.messagesBefore, cardList(4, 0, 1, 0)],
     afterOpening: (view: RezUrideProfileView) => view.openModeByIndex(2),
@@ -76,13 +76,13 @@ export default {
   'GIN_RUMMY_COLLECTION_DETAIL_VIEW (sale)': {
     ...baseSample,
     data: 67,
-    afterOpening: (view: RezUrideCollectionDetailView) => view.onSellBtnClk(true),
+    afterOpening: (view: RezUrideCollectionDetailView) => view.setSellPanelVisible(true),
   },
   GIN_RUMMY_COLLECTION_FRIEND_VIEW: {
     messagesBefore: [...baseSample.messagesBefore, ['friendlist', friends]],
     data: { cardId: 67, isSend: true },
     afterOpening(view: RezUrideCollectionFriendsView) {
-      for (const { friend } of view.list.data.slice(1, 3)) view.onFriendClick(friend);
+      for (const { friend } of view.list.data.slice(1, 3)) view.toggleFriend(friend);
     },
   },
   'GIN_RUMMY_COLLECTION_FRIEND_VIEW (nobody)': { ...baseSample, data: { cardId: 63, isSend: false } },

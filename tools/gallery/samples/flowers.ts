@@ -59,12 +59,12 @@ const mothersDaySample = (
   messagesBefore: [[name, { endtime: IN_TWO_DAYS, flowers, level, upto: [] }]],
   ...changes,
 });
-const basketPrizes = (type: number, giftCount: number) => ({
+const basketPrizes = (itemType: number, giftCount: number) => ({
   gifts: giftCount,
   flowers: 6,
   reward: [
     { type: 1, count: 5000 },
-    { type, count: 1 },
+    { type: itemType, count: 1 },
     { type: 1, count: 20_000 },
     { type: 1, count: 8000 },
   ],

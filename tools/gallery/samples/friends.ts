@@ -6,14 +6,16 @@ import type { Samples } from '../sample';
 const amara = { id: 204_817, name: 'Amara', icon: '3', facebookID: '', chips: 128_450, level: 27 };
 const playerWithLongName = { ...amara, name: 'Maximiliana von Hohenfels-Bran' };
 
-const showToast = (info: object) => ({ afterOpening: (toast: UserToast) => toast.initWithData(info) });
+const toastSample = (message: object) => ({
+  afterOpening: (toast: UserToast) => toast.initWithData(message),
+});
 
-const createFriend = (id: number, name: string, relation: number, sendchip = false) => ({
+const createFriend = (id: number, name: string, relation: number, hasSentCoins = false) => ({
   userinfo: {
     id,
     name,
     relation,
-    sendchip,
+    sendchip: hasSentCoins,
     icon: String(1 + (id % 7)),
     facebookID: '',
     chips: 7_350 * id ** 2,
@@ -36,11 +38,11 @@ export const friends = {
 export default {
   FRIENDS_VIEW: { messagesBefore: [['friendlist', friends]] },
   'FRIENDS_VIEW (nobody)': {},
-  ADD_FRIEND_REQUEST: showToast(amara),
-  'ADD_FRIEND_REQUEST (longest name)': showToast(playerWithLongName),
-  ACCEPTED_FRIEND_TIP: showToast(amara),
-  'ACCEPTED_FRIEND_TIP (longest name)': showToast(playerWithLongName),
-  FRIEND_ONLINE: showToast(amara),
+  ADD_FRIEND_REQUEST: toastSample(amara),
+  'ADD_FRIEND_REQUEST (longest name)': toastSample(playerWithLongName),
+  ACCEPTED_FRIEND_TIP: toastSample(amara),
+  'ACCEPTED_FRIEND_TIP (longest name)': toastSample(playerWithLongName),
+  FRIEND_ONLINE: toastSample(amara),
   MY_FRIEND_MAX_TIP: {},
   HIS_FRIEND_MAX_TIP: {},
   REMOVE_FRIEND_TIP: {

@@ -5,7 +5,7 @@ const IN_FIVE_DAYS = Math.floor(Date.now() / 1000) + 5.35 * 86_400;
 
 const coins = (count: number) => ({ type: 1, count });
 const timedItem = (type: number, count: number) => ({ type, count });
-const suit = (suitId: number) => ({ type: 9, count: suitId });
+const suit = (designId: number) => ({ type: 9, count: designId });
 
 /**
  * Creates the three gifts of an event. `openedCount` is the number of opened gifts, and `rewards` lists the contents of

@@ -1,15 +1,15 @@
 import { MailType } from '#data/mail';
 import { DAY } from '#data/time';
-import { getPageIndex } from '#social/mail/letters';
+import { getLetterPageIndex } from '#social/mail/letters';
 import type { Sample, Samples } from '../sample';
 
-const createLetter = (id: number, type: number, title: string, amount = 0, message = '', isread = false) => ({
+const createLetter = (id: number, type: number, title: string, amount = 0, message = '', isRead = false) => ({
   id,
   type,
   title,
   amount,
   message,
-  isread,
+  isread: isRead,
   amountL: null as number | null,
   facebookid: '',
   senddate: 0,
@@ -40,14 +40,14 @@ const notifications = [
  * Sample of the mailbox, opened on the given page. It opens on the first page with unread mail, so all mail on earlier
  * pages is marked as read.
  */
-const mailboxSample = (page: number): Sample => ({
+const mailboxSample = (pageIndex: number): Sample => ({
   messagesAfter: [
     [
       'notificationlist',
       {
-        notifications: notifications.map((mail) => ({
-          ...mail,
-          isread: mail.isread || getPageIndex(mail) < page,
+        notifications: notifications.map((letter) => ({
+          ...letter,
+          isread: letter.isread || getLetterPageIndex(letter) < pageIndex,
         })),
         chipsget: 2,
       },

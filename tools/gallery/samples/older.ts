@@ -13,12 +13,12 @@ import type { Sample, Samples } from '../sample';
 import { FLOWER_TASKS, createSeason } from './quests';
 import { dailySpin } from './wheel';
 
-export const createLetter = (id: number, type: number, title: string, amount: number, isread = false) => ({
+export const createLetter = (id: number, type: number, title: string, amount: number, isRead = false) => ({
   id,
   type,
   title,
   amount,
-  isread,
+  isread: isRead,
   message: 'Thank you for playing with us.',
   amountL: null,
   facebookid: '',
@@ -49,7 +49,7 @@ export const questSample = (
     ...changes,
   };
 };
-const showGroup = (groupId: number) => ({
+const withOpenGroup = (groupId: number) => ({
   afterOpening(view: BaseUI) {
     (view as XmasTaskPopUp).setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(groupId)!);
   },
@@ -88,9 +88,9 @@ export default {
   'GIN_XMAS_MAIN_POPUP (rules)': questSample(1, 2, {
     afterOpening: (view) => (view as XmasMainPopUp).helpPanel.open(),
   }),
-  GIN_XMAS_TASK_POPUP: questSample(1, 2, showGroup(2)),
-  'GIN_XMAS_TASK_POPUP (complete)': questSample(1, 5, showGroup(2)),
-  'GIN_XMAS_TASK_POPUP (locked)': questSample(1, 2, showGroup(3)),
+  GIN_XMAS_TASK_POPUP: questSample(1, 2, withOpenGroup(2)),
+  'GIN_XMAS_TASK_POPUP (complete)': questSample(1, 5, withOpenGroup(2)),
+  'GIN_XMAS_TASK_POPUP (locked)': questSample(1, 2, withOpenGroup(3)),
   GIN_XMAS_TASK_QUIT_POPUP: questSample(1, 2),
   GIN_XMAS_TIPS_POPUP: {},
   GIN_XMAS_REWARD_POPUP: { afterOpening: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },

@@ -5,12 +5,12 @@ import type { Samples, SampleMessage } from '../sample';
 
 const start = Math.floor(now()) - DAY;
 
-const seasonMessage = (point: number, fields: object = {}): SampleMessage => [
+const seasonMessage = (points: number, fields: object = {}): SampleMessage => [
   'passport',
   {
     opentime: start,
     endtime: start + 13 * DAY + 16_400,
-    point,
+    point: points,
     isbuy: false,
     bonusclaimed: Array.from({ length: 5 }, (_, index) => ({ level: index + 1, freecliam: true })),
     ...fields,

@@ -18,25 +18,25 @@ const NAMES = [
 ];
 const OWN = 1007;
 
-const eventState = (skinId: number, curWinNum: number, claimBoxGift = false): SampleMessage => [
+const eventStateMessage = (skinId: number, wins: number, hasClaimedBox = false): SampleMessage => [
   'getNewYearAct',
-  { endTime: IN_TWO_DAYS, skinId, curWinNum, claimBoxGift, curScore: 1240 },
+  { endTime: IN_TWO_DAYS, skinId, curWinNum: wins, claimBoxGift: hasClaimedBox, curScore: 1240 },
 ];
 
 const boxSample = (skinId: number, wins: number, changes: Partial<Sample> = {}): Sample => ({
-  messagesBefore: [eventState(skinId, wins)],
+  messagesBefore: [eventStateMessage(skinId, wins)],
   ...changes,
 });
 
-/** A ranking of 200 players. The player has the rank `curRank`, or is not ranked if `curRank` is 0. */
-const createRanking = (curRank: number) => ({
-  curRank,
+/** A ranking of 200 players. The player has the rank `ownRank`, or is not ranked if `ownRank` is 0. */
+const createRanking = (ownRank: number) => ({
+  curRank: ownRank,
   rankInfo: Array.from({ length: 200 }, (_, index) => ({
     rank: index + 1,
-    score: 1240 + 12 * (curRank - index - 1),
+    score: 1240 + 12 * (ownRank - index - 1),
     faceId: String(1 + (index % 7)),
-    name: index + 1 === curRank ? 'You' : NAMES[index % NAMES.length],
-    userId: index + 1 === curRank ? OWN : index + 1,
+    name: index + 1 === ownRank ? 'You' : NAMES[index % NAMES.length],
+    userId: index + 1 === ownRank ? OWN : index + 1,
   })),
   rankReward: [
     { minRank: 1, maxRank: 1, rewardNum: 12_500_000, diamondNum: 500 },
@@ -51,12 +51,12 @@ const createRanking = (curRank: number) => ({
 const rankingSample = (skinId: number, rank: number, lastRank = rank): Sample => ({
   player: ({ strTRID }: TarvelPlayer) =>
     LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, lastRank),
-  messagesBefore: [eventState(skinId, 3, true)],
+  messagesBefore: [eventStateMessage(skinId, 3, true)],
   messagesAfter: [['openNewYearRank', createRanking(rank)]],
 });
 
 const prizeSample = (skinId: number, rank: number): Sample => ({
-  messagesBefore: [eventState(skinId, 3, true), ['openNewYearRank', createRanking(rank)]],
+  messagesBefore: [eventStateMessage(skinId, 3, true), ['openNewYearRank', createRanking(rank)]],
 });
 
 export default {

@@ -63,11 +63,11 @@ function showGin(view: RezUrideResultCardsView) {
 function showEffects(view: RezUrideResultCardsView) {
   showGin(view);
   const { ginEffect } = view;
-  let count = 0;
+  let effectCount = 0;
   const playNext = () => {
-    const id = (Math.floor(count / 2) % 16) + 1;
-    const kind = count % 2 ? 'undercut' : 'gin';
-    count++;
+    const id = (Math.floor(effectCount / 2) % 16) + 1;
+    const kind = effectCount % 2 ? 'undercut' : 'gin';
+    effectCount++;
     ginEffect.path = `gin-${id}`;
     view.playEffect(kind, id);
   };

@@ -10,11 +10,11 @@ const COINS = 1;
  * Steps of an offer in which the player pays for some rewards and gets others for free. Each step has a price in cents
  * and a list of rewards as pairs of type and amount.
  */
-const goldOffer = (curUnlockPos: number): SampleMessage => [
+const goldOffer = (nextStepId: number): SampleMessage => [
   'getGoldPromotionAct',
   {
     endTime: endTime(),
-    curUnlockPos,
+    curUnlockPos: nextStepId,
     goldPromotionBoxInfoMsgList: [
       [0, [[COINS, 2000]]],
       [
@@ -44,30 +44,33 @@ const goldOffer = (curUnlockPos: number): SampleMessage => [
   },
 ];
 
-const createPacks = (amounts: readonly number[], item?: readonly [number, number]) =>
+const createPacks = (amounts: readonly number[], extraReward?: readonly [number, number]) =>
   amounts.map((value, index) => ({
     id: index + 1,
     iapId: 'pack',
     price: [299, 1299, 3999][index],
     vipPoint: 2,
-    passReward: [{ key: COINS, value }, ...(item ? [{ key: item[0], value: item[1] }] : [])],
+    passReward: [
+      { key: COINS, value },
+      ...(extraReward ? [{ key: extraReward[0], value: extraReward[1] }] : []),
+    ],
   }));
 
-const treasureOffer = (curUnlockPos: number): SampleMessage => [
+const treasureOffer = (nextStepId: number): SampleMessage => [
   'getTreasurePromotionAct',
   {
     endTime: endTime(),
-    curUnlockPos,
+    curUnlockPos: nextStepId,
     promotionBoxInfoMsgList: createPacks([600_000, 3_000_000, 10_000_000], [3, 7]),
   },
 ];
 
-const boosterOffer = (curRebatePos: number, buyGoodIdList: readonly number[]): SampleMessage => [
+const boosterOffer = (nextStepId: number, boughtPackIds: readonly number[]): SampleMessage => [
   'getZaduPromotionAct',
   {
     endTime: endTime(),
-    curRebatePos,
-    buyGoodIdList,
+    curRebatePos: nextStepId,
+    buyGoodIdList: boughtPackIds,
     rebateRateList: [100, 150, 200, 250, 300],
     promotionBoxInfoMsgList: createPacks([300_000, 1_500_000, 6_000_000]),
   },

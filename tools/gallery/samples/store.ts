@@ -21,7 +21,7 @@ export default {
     ...vip,
     afterOpening(store: RezUrideStore) {
       const [page] = store.node.getComponentsBelow(PacksPage);
-      page!.hasVideo = true;
+      page!.hasFreeCard = true;
       page!.updateCards();
     },
   },

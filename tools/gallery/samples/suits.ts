@@ -8,38 +8,38 @@ const PRICES = [100, 300, 400];
 const VIPS: Partial<Record<number, number>> = { 11: 4, 12: 5, 13: 6 };
 
 /**
- * Items of all table designs: scenes (`itemKind` 0), card backs (1) or gin effects (2). `ownedSuits` lists the table
+ * Items of all table designs: scenes (`itemKind` 0), card backs (1) or gin effects (2). `ownedDesigns` lists the table
  * designs whose item the player owns.
  */
-const createItems = (itemKind: number, ownedSuits: readonly number[]) =>
-  Array.from({ length: 16 }, (_, index) => index + 1).map((suit) => ({
-    id: getSuitItemIds(suit)[itemKind],
-    level: LEVELS[suit] ?? 0,
+const createDesignItems = (itemKind: number, ownedDesigns: readonly number[]) =>
+  Array.from({ length: 16 }, (_, index) => index + 1).map((designId) => ({
+    id: getSuitItemIds(designId)[itemKind],
+    level: LEVELS[designId] ?? 0,
     chips: 0,
     diamond: PRICES[itemKind],
-    unlocked: ownedSuits.includes(suit),
-    other1: VIPS[suit] ?? 0,
+    unlocked: ownedDesigns.includes(designId),
+    other1: VIPS[designId] ?? 0,
     other2: '',
   }));
 
-export const listSuits = (...ownedSuits: readonly number[]): SampleMessage[] => [
-  ['sceneslist', { scenes: createItems(0, ownedSuits) }],
-  ['cardbacklist', { cardbacks: createItems(1, ownedSuits) }],
-  ['gineffectlist', { gineffect: createItems(2, ownedSuits) }],
+export const designListMessages = (...ownedDesigns: readonly number[]): SampleMessage[] => [
+  ['sceneslist', { scenes: createDesignItems(0, ownedDesigns) }],
+  ['cardbacklist', { cardbacks: createDesignItems(1, ownedDesigns) }],
+  ['gineffectlist', { gineffect: createDesignItems(2, ownedDesigns) }],
 ];
 
-const suitSample = (suit: number, ...ownedSuits: readonly number[]): Sample => ({
+const designSample = (designId: number, ...ownedDesigns: readonly number[]): Sample => ({
   player: ({ trProfile }) => Object.assign(trProfile, { nChips: 128_450, nGems: 865 }),
-  messagesBefore: listSuits(...ownedSuits),
-  afterOpening: (view: RezUrideProfileView) => view.openToCustomize(0, getSuitItemIds(suit)[0]!),
+  messagesBefore: designListMessages(...ownedDesigns),
+  afterOpening: (view: RezUrideProfileView) => view.openToCustomize(0, getSuitItemIds(designId)[0]!),
 });
 
 export default {
-  'MYSELF_PLAYER_INFO (suit for diamonds)': suitSample(4),
-  'MYSELF_PLAYER_INFO (suit for money)': suitSample(9, 5),
-  'MYSELF_PLAYER_INFO (suit to wear)': suitSample(5, 5),
-  'MYSELF_PLAYER_INFO (suit of a VIP)': suitSample(12),
-  'MYSELF_PLAYER_INFO (suit in use)': suitSample(1),
+  'MYSELF_PLAYER_INFO (suit for diamonds)': designSample(4),
+  'MYSELF_PLAYER_INFO (suit for money)': designSample(9, 5),
+  'MYSELF_PLAYER_INFO (suit to wear)': designSample(5, 5),
+  'MYSELF_PLAYER_INFO (suit of a VIP)': designSample(12),
+  'MYSELF_PLAYER_INFO (suit in use)': designSample(1),
   'GIN_RUMMY_HALLOWEEN_REWARD_VIEW (suit)': {
     afterOpening: (view: RezUrideHalloweenRewardView) => view.setRewardIndex(1, 3),
   },

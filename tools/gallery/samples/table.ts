@@ -37,9 +37,10 @@ const friend = {
   chips: 128_450,
 };
 
-const openPage = (page: number) => (view: BaseUI) => view.node.getComponentsBelow(Tabs)[0]!.selectTab(page);
+const openTab = (tabIndex: number) => (view: BaseUI) =>
+  view.node.getComponentsBelow(Tabs)[0]!.selectTab(tabIndex);
 
-const showOpponent = (info: RezUrideInGamePlayerInfo) => info.show(opponent);
+const showOpponent = (playerInfo: RezUrideInGamePlayerInfo) => playerInfo.show(opponent);
 
 export default {
   ALERT: {
@@ -60,7 +61,7 @@ export default {
   },
   GIN_RUMMY_LEAVE_TABLE_TIP: {},
   'GIN_RUMMY_LEAVE_TABLE_TIP (tournament)': {
-    afterOpening: (tip: RezUrideLeaveTableTip) => tip.showLoss(GIN_ROOM_TYPE.TOURNAMENT),
+    afterOpening: (tip: RezUrideLeaveTableTip) => tip.showWarning(GIN_ROOM_TYPE.TOURNAMENT),
   },
   'GIN_RUMMY_LEAVE_TABLE_TIP (over)': {
     afterOpening(tip: RezUrideLeaveTableTip) {
@@ -69,11 +70,11 @@ export default {
     },
   },
   GIN_RUMMY_HELP_VIEW: {},
-  'GIN_RUMMY_HELP_VIEW (turn)': { afterOpening: openPage(1) },
-  'GIN_RUMMY_HELP_VIEW (end)': { afterOpening: openPage(2) },
-  'GIN_RUMMY_HELP_VIEW (points)': { afterOpening: openPage(3) },
-  'GIN_RUMMY_HELP_VIEW (games)': { afterOpening: openPage(4) },
-  'GIN_RUMMY_HELP_VIEW (stakes)': { afterOpening: openPage(5) },
+  'GIN_RUMMY_HELP_VIEW (turn)': { afterOpening: openTab(1) },
+  'GIN_RUMMY_HELP_VIEW (end)': { afterOpening: openTab(2) },
+  'GIN_RUMMY_HELP_VIEW (points)': { afterOpening: openTab(3) },
+  'GIN_RUMMY_HELP_VIEW (games)': { afterOpening: openTab(4) },
+  'GIN_RUMMY_HELP_VIEW (stakes)': { afterOpening: openTab(5) },
   GIN_RUMMY_TRAINING_PLAYER_INFO: {
     player: ({ trProfile }) =>
       Object.assign(trProfile, {

@@ -29,11 +29,11 @@ const running = {
 const waiting = { ...running, remiantime: 95, ingame: false, joingame: false };
 const past = { ...running, mylasttourid: 11 };
 
-const tournamentState = (gintour: object): SampleMessage => ['gintour', gintour];
-const result = (tourid: number, fields: object = {}): SampleMessage => [
+const tournamentState = (tournament: object): SampleMessage => ['gintour', tournament];
+const result = (tournamentId: number, fields: object = {}): SampleMessage => [
   'gintourgameresult',
   {
-    tourid,
+    tourid: tournamentId,
     pool: 342_500,
     scores: 9200,
     myscore: 870,
@@ -43,9 +43,9 @@ const result = (tourid: number, fields: object = {}): SampleMessage => [
     ...fields,
   },
 ];
-const topPlayers = (tourid: number, count: number): SampleMessage => [
+const topPlayers = (tournamentId: number, count: number): SampleMessage => [
   'gintourtops',
-  { tourid, pool: 342_500, scores: 9200, users: createPlayers(count) },
+  { tourid: tournamentId, pool: 342_500, scores: 9200, users: createPlayers(count) },
 ];
 
 const openRankList = (view: RezUrideTournamentLobbyView) => view.rankList.open(true);

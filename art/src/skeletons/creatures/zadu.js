@@ -1,13 +1,13 @@
 // Zadu, who sells boosters in the game. She flies in with two booster rockets.
 import { times } from '../../lists.js';
-import { spreadEvenly } from '../../random.js';
+import { getEvenlySpreadNumber } from '../../random.js';
 import { creatureBody } from './body.js';
 import { ovalPath } from '../../drawing/outlines.js';
 import { ellipse, withOpacity, line, verticalGradient, white } from '../../drawing/svg.js';
 import { animation, easeOut, overshoot, easeInOut } from '../../drawing/skeleton.js';
 import { mergeTracks } from '../light.js';
 import { blinkTracks, loopTrack } from './dragon-animations.js';
-import { arm, boot, brow, roundHead, farShade, eyelids } from './people.js';
+import { arm, boot, eyebrow, roundHead, farShade, eyelids } from './people.js';
 import { createLimbPicture, limb, createPuppetParts } from './puppet.js';
 
 const suit = ['#FF9AC6', '#F0448E', '#9A1A78'];
@@ -18,9 +18,9 @@ const skin = ['#F6C79C', '#DE9A6A', '#A8583E'];
 const glass = ['#D8FAFF', '#5AC8FF', '#2468D0'];
 const steel = ['#A89AE0', '#6A54B0', '#2E1A68'];
 
-const createPicture = (name, ...content) => createLimbPicture(`zadu/${name}`, ...content);
+const createZaduPicture = (limbName, ...content) => createLimbPicture(`zadu/${limbName}`, ...content);
 
-const body = createPicture(
+const body = createZaduPicture(
   'body',
   creatureBody(
     '-24 -60, 2 -66, 28 -60, 34 -26, 32 4, 48 44 0.6, 26 52, 2 54, -24 52, -44 44 0.6, -30 4, -32 -26',
@@ -41,7 +41,7 @@ const eyes = [
   [-10, -37, 14, 0.8],
   [25, -37, 12.5, 0.72],
 ];
-const head = createPicture(
+const head = createZaduPicture(
   'skull',
   roundHead({
     tones: skin,
@@ -56,8 +56,8 @@ const head = createPicture(
       ellipse(11, -2.6, 6, 2.6, withOpacity('#FF8FA4', 0.95)),
     ],
   }),
-  brow(-12, -57, 9, '#3A1C86', 1),
-  brow(27, -56, 8, '#3A1C86', -1),
+  eyebrow(-12, -57, 9, '#3A1C86', 1),
+  eyebrow(27, -56, 8, '#3A1C86', -1),
   creatureBody(
     `-46 -22 0.5, -52 -54, -40 -84, -8 -100, 30 -94, 50 -68, 50 -42, 44 -28 0.4, 38 -54, 22 -68, -2 -62,
       -24 -64, -34 -46, -36 -28 0.4`,
@@ -69,7 +69,7 @@ const head = createPicture(
   ),
 );
 /** Pilot's goggles, pushed up on the forehead. */
-const goggles = createPicture(
+const goggles = createZaduPicture(
   'goggles',
   creatureBody('-50 -8, -22 -15, 4 -17, 30 -14, 50 -8, 51 3, 30 -3, 4 -5, -22 -3, -51 4', steel, {
     depth: 3.9,
@@ -83,7 +83,7 @@ const goggles = createPicture(
     ellipse(x - size * 0.24, y - size * 0.2, size * 0.26, size * 0.14, withOpacity(white, 0.9)),
   ]),
 );
-const tail = createPicture(
+const tail = createZaduPicture(
   'tail',
   creatureBody('8 -10, 4 12, -14 30, -38 44, -66 46 0.4, -52 34, -60 22 0.4, -40 18, -28 -2, -14 -18', hair, {
     depth: 9.1,
@@ -92,14 +92,14 @@ const tail = createPicture(
   creatureBody('-8 -18, 10 -16, 14 2, 4 14, -10 6', gold, { depth: 3.9 }),
 );
 
-const rocket = createPicture(
+const rocket = createZaduPicture(
   'rocket',
   creatureBody('-13 32, 13 32, 17 48, 0 52, -17 48', steel, { depth: 3.9 }),
   creatureBody('-17 -22, 17 -22, 20 8, 15 36, 0 40, -15 36, -20 8', pale, { depth: 9.1 }),
   creatureBody('-18 -20, -12 -42, 0 -58 0.5, 12 -42, 18 -20, 0 -14', suit, { depth: 6.5 }),
   creatureBody('-20 10, 0 15, 20 10, 19 20, 0 25, -19 20', gold, { depth: 3.9 }),
 );
-const fire = createPicture(
+const fire = createZaduPicture(
   'fire',
   creatureBody('-13 0, 0 -5, 13 0, 12 22, 0 56 0.5, -12 22', ['#FFE27A', '#FF9A3A', '#F0447A'], {
     depth: 5.2,
@@ -135,17 +135,17 @@ const parts = createPuppetParts(
 
 const REST_SECONDS = 4;
 /** The feet and the ponytail keep moving while Zadu is in the air. */
-const danglingTracks = (seconds) => ({
+const danglingLimbTracks = (seconds) => ({
   foot: { turn: loopTrack(seconds, [0, 7, -2, 6]) },
   'far-foot': { turn: loopTrack(seconds, [4, -3, 5, -2]) },
   tail: { turn: loopTrack(seconds, [0, 8, -3, 7]) },
 });
-const fireTracks = (seconds, strength = 1) =>
+const flickeringFireTracks = (seconds, strength = 1) =>
   Object.fromEntries(
     ['left', 'right'].map((side, index) => {
       const stepCount = Math.round(seconds * 10);
       const sizes = times(stepCount, (step) => {
-        const flicker = spreadEvenly(step, index * 0.4) * 0.36;
+        const flicker = getEvenlySpreadNumber(step, index * 0.4) * 0.36;
         return [0.92 + flicker / 4, strength * (0.82 + flicker)];
       });
       return [`${side}-fire`, { scale: loopTrack(seconds, sizes) }];
@@ -154,46 +154,51 @@ const fireTracks = (seconds, strength = 1) =>
 
 const restAnimation = animation(
   REST_SECONDS,
-  mergeTracks(blinkTracks(0.9, 2.7, 2.95), danglingTracks(REST_SECONDS), fireTracks(REST_SECONDS), {
-    puppet: {
-      move: loopTrack(REST_SECONDS, [
-        [0, 0],
-        [3, 9],
-        [0, 0],
-        [-3, 7],
-      ]),
-      turn: loopTrack(REST_SECONDS, [0, -1.5, 0, 1.5]),
-    },
-    head: {
-      turn: {
-        0: 0,
-        0.7: easeInOut(-5),
-        1.7: easeInOut(-5),
-        2.3: easeInOut(4),
-        3.3: easeInOut(4),
-        [REST_SECONDS]: easeInOut(0),
+  mergeTracks(
+    blinkTracks(0.9, 2.7, 2.95),
+    danglingLimbTracks(REST_SECONDS),
+    flickeringFireTracks(REST_SECONDS),
+    {
+      puppet: {
+        move: loopTrack(REST_SECONDS, [
+          [0, 0],
+          [3, 9],
+          [0, 0],
+          [-3, 7],
+        ]),
+        turn: loopTrack(REST_SECONDS, [0, -1.5, 0, 1.5]),
       },
-    },
-    // Zadu points at the goods.
-    arm: {
-      turn: {
-        0: 0,
-        0.5: easeInOut(24),
-        0.9: easeInOut(12),
-        1.3: easeInOut(24),
-        1.9: easeInOut(14),
-        2.5: easeInOut(-6),
-        [REST_SECONDS]: easeInOut(0),
+      head: {
+        turn: {
+          0: 0,
+          0.7: easeInOut(-5),
+          1.7: easeInOut(-5),
+          2.3: easeInOut(4),
+          3.3: easeInOut(4),
+          [REST_SECONDS]: easeInOut(0),
+        },
       },
+      // Zadu points at the goods.
+      arm: {
+        turn: {
+          0: 0,
+          0.5: easeInOut(24),
+          0.9: easeInOut(12),
+          1.3: easeInOut(24),
+          1.9: easeInOut(14),
+          2.5: easeInOut(-6),
+          [REST_SECONDS]: easeInOut(0),
+        },
+      },
+      'far-arm': { turn: loopTrack(REST_SECONDS, [0, -6, 0, -5]) },
     },
-    'far-arm': { turn: loopTrack(REST_SECONDS, [0, -6, 0, -5]) },
-  }),
+  ),
 );
 
 const ARRIVAL_SECONDS = 1.1;
 const arrivalAnimation = animation(
   ARRIVAL_SECONDS,
-  mergeTracks(fireTracks(ARRIVAL_SECONDS, 1.5), {
+  mergeTracks(flickeringFireTracks(ARRIVAL_SECONDS, 1.5), {
     puppet: {
       move: { 0: [-150, -620], 0.75: overshoot([0, 0]), [ARRIVAL_SECONDS]: [0, 0] },
       turn: { 0: -24, 0.5: easeOut(-12), 0.8: easeInOut(7), [ARRIVAL_SECONDS]: easeInOut(0) },

@@ -15,9 +15,9 @@ const prize = (index: number, name: string, icon: Child) =>
   new Node({ x: -244 + 162 * index, y: -84 }, icon, text(name, 'name', { y: -62 }));
 
 function exclusiveAvatar() {
-  const photo = portrait({ size: 88 }, Portrait);
-  photo.avatar = 'avatar/201';
-  return photo;
+  const avatarPortrait = portrait({ size: 88 }, Portrait);
+  avatarPortrait.avatar = 'avatar/201';
+  return avatarPortrait;
 }
 
 export default prefab(BattlePassBuyVIPView, (view) => {

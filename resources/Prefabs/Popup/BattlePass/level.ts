@@ -39,13 +39,13 @@ function reward(defaultBackground: string, props: NodeProps, onClick: ClickHandl
 /** Creates one battle pass level: its number, with the reward for VIP ticket owners above and the free reward below. */
 export function level(
   x: number,
-  createTapHandler: (item: BattlePassLevelItem, isVIP: boolean) => ClickHandler,
+  createTapHandler: (levelItem: BattlePassLevelItem, isVIP: boolean) => ClickHandler,
 ) {
-  const item = new Node({ x }).addComponent(BattlePassLevelItem);
-  item.vipReward = reward('kit/tile-violet', { y: ROW_Y }, createTapHandler(item, true));
-  item.freeReward = reward('kit/panel', { y: -ROW_Y }, createTapHandler(item, false));
-  item.plateLabel = text('', 'heading', { y: 1 });
-  item.levelPlate = picture('kit/tag-violet', { width: 64, height: 32 }, item.plateLabel);
-  item.node.add(item.vipReward, item.freeReward, item.levelPlate);
-  return item;
+  const levelItem = new Node({ x }).addComponent(BattlePassLevelItem);
+  levelItem.vipReward = reward('kit/tile-violet', { y: ROW_Y }, createTapHandler(levelItem, true));
+  levelItem.freeReward = reward('kit/panel', { y: -ROW_Y }, createTapHandler(levelItem, false));
+  levelItem.plateLabel = text('', 'heading', { y: 1 });
+  levelItem.levelPlate = picture('kit/tag-violet', { width: 64, height: 32 }, levelItem.plateLabel);
+  levelItem.node.add(levelItem.vipReward, levelItem.freeReward, levelItem.levelPlate);
+  return levelItem;
 }

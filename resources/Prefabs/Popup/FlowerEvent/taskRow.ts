@@ -35,10 +35,10 @@ function taskRow<R extends RezUrideFlowerEventTaskItem>(
   hasGoButton: boolean,
 ): R {
   const row = make(RowClass, props);
-  const bar = make(ProgressBar, { x: LEFT_X, y: -14 });
-  bar.bar = picture('kit/bar', { ...BAR, anchorX: 0 }).node;
-  bar.barMask = picture('kit/bar-green', { ...BAR, anchorX: 0 }).node;
-  bar.node.add(bar.bar, bar.barMask);
+  const progressBar = make(ProgressBar, { x: LEFT_X, y: -14 });
+  progressBar.bar = picture('kit/bar', { ...BAR, anchorX: 0 }).node;
+  progressBar.barMask = picture('kit/bar-green', { ...BAR, anchorX: 0 }).node;
+  progressBar.node.add(progressBar.bar, progressBar.barMask);
   const endX = WIDTH / 2 - END_WIDTH;
   row.content = narrowToFit(text('', 'name', { x: LEFT_X, y: 14, align: 'left' }), endX - 68 - LEFT_X);
   row.progressLabel = text('', 'name', {
@@ -48,13 +48,13 @@ function taskRow<R extends RezUrideFlowerEventTaskItem>(
     textColor: 'amount' as const,
     maxWidth: endX - 62 - (LEFT_X + BAR.width + 16),
   });
-  row.progressBar = bar;
+  row.progressBar = progressBar;
   row.doneMark = checkMark({ x: endX }).node;
   if (hasGoButton) row.goBtn = button('green', 'GO', { x: endX, size: 'small' }, () => row.onGoClk());
   row.node.add(
     picture('kit/row', { width: WIDTH, height: HEIGHT }),
     row.content,
-    bar,
+    progressBar,
     row.progressLabel,
     row.doneMark,
     row.goBtn,

@@ -29,10 +29,10 @@ export default prefab(GuestLoginRemind, (view) => {
       withGlow(accountBenefits(), { y: 84, width: 420, height: 124, glowColor: 'gold' }),
       text('An account keeps your coins, friends and diamonds safe.', 'message', { y: -8 }),
       tileButton('blue', 'glyph/people', 'FACEBOOK', 'Keep your progress', { x: -158, y: -92 }, () =>
-        view.onFBBtnClk(),
+        view.onSocialLoginTap(),
       ),
       tileButton('green', 'face/fox', 'GUEST', 'Play right away', { x: 158, y: -92 }, () =>
-        view.onGuestBtnClk(),
+        view.onGuestLoginTap(),
       ),
     ],
     onClose: () => view.onCloseBtnClk(),

@@ -15,13 +15,13 @@ export const pictures = ['album'];
 const DETAILS_X = 118;
 const BUTTON_WIDTH = 150;
 
-const hintLine = (string: string) => text(string, 'body');
+const hintLine = (hint: string) => text(hint, 'body');
 
 function detailPanel(view: RezUrideCollectionDetailView) {
-  view.sendButton = button('blue', 'SEND', { width: BUTTON_WIDTH }, () => view.onSendBtnClk());
-  view.sellButton = button('green', 'SELL', { width: BUTTON_WIDTH }, () => view.onSellBtnClk(true));
-  view.requestButton = button('blue', 'REQUEST', { width: BUTTON_WIDTH }, () => view.onRequestBtnClk());
-  view.purchaseButton = button('green', 'PURCHASE', { width: BUTTON_WIDTH }, () => view.onPurchaseBtnClk());
+  view.sendButton = button('blue', 'SEND', { width: BUTTON_WIDTH }, () => view.onSendClick());
+  view.sellButton = button('green', 'SELL', { width: BUTTON_WIDTH }, () => view.setSellPanelVisible(true));
+  view.requestButton = button('blue', 'REQUEST', { width: BUTTON_WIDTH }, () => view.onRequestClick());
+  view.purchaseButton = button('green', 'PURCHASE', { width: BUTTON_WIDTH }, () => view.onPurchaseClick());
   const [sendButton, sellButton, requestButton, purchaseButton] = [
     view.sendButton,
     view.sellButton,
@@ -49,7 +49,7 @@ function sellPanel(view: RezUrideCollectionDetailView) {
   view.sellLabel = text('1', 'bigNumber');
   view.minusButton = iconButton('minus', 'blue', { x: -90 }, () => view.changeSellNum(-1));
   view.plusButton = iconButton('plus', 'blue', { x: 90 }, () => view.changeSellNum(1));
-  view.confirmButton = button('green', 'SELL', { width: BUTTON_WIDTH }, () => view.onConfirmSellBtnClk());
+  view.confirmButton = button('green', 'SELL', { width: BUTTON_WIDTH }, () => view.onConfirmSaleClick());
   view.sellPanel = new Node(
     { x: DETAILS_X, active: false },
     text('Are you sure you want to sell the collection for', 'body', { y: 100, wrapWidth: 300 }),
@@ -63,7 +63,7 @@ function sellPanel(view: RezUrideCollectionDetailView) {
     ),
     layoutRow(
       { y: -92, gap: 16 },
-      button('violet', 'BACK', { width: BUTTON_WIDTH }, () => view.onSellBtnClk(false)),
+      button('violet', 'BACK', { width: BUTTON_WIDTH }, () => view.setSellPanelVisible(false)),
       view.confirmButton,
     ),
   );

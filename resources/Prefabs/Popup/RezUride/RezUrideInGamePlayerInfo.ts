@@ -4,7 +4,7 @@ import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { vipMark } from '#framework/pieces/vipMark';
-import { numberLabel, playerCard } from '#game/popups/playerCard';
+import { numberLabel, playerInfoContents } from '#game/popups/playerInfoContents';
 import { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
 
 export const pictures = ['avatars'];
@@ -34,7 +34,7 @@ export default prefab(RezUrideInGamePlayerInfo, (view) => {
   view.lblGiftReceived = numberLabel();
   view.lblcollection = numberLabel();
   view.lblCreateDate = numberLabel();
-  const card = playerCard(
+  const card = playerInfoContents(
     view,
     820,
     [

@@ -57,10 +57,10 @@ function gainPanel(view: RezUrideLevelUpView) {
 function levelOffer(view: RezUrideLevelUpView): LevelOffer {
   const offer = new Node({ active: false }).addComponent(LevelOffer);
   offer.timedParts = Object.fromEntries(
-    TIMED_REWARDS.map((key, index) => {
+    TIMED_REWARDS.map((rewardKind, index) => {
       const label = text('', 'title', { y: -72 });
-      const icon = picture(toPrize(key, 0)!.picture, { y: 8 });
-      return [key, { node: new Node({ x: 10 + 150 * index, y: 4 }, icon, label), label }];
+      const icon = picture(toPrize(rewardKind, 0)!.picture, { y: 8 });
+      return [rewardKind, { node: new Node({ x: 10 + 150 * index, y: 4 }, icon, label), label }];
     }),
   );
   offer.coinsLabel = headline('', 46, '#7A0F45', { x: -225, y: -82, textColor: 'amount' });

@@ -3,8 +3,8 @@ import { layoutRow } from '#framework/pieces/layoutRow';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { gameEnd } from '#game/result/gameEnd';
-import { loserHeads } from '#game/result/loserHeads';
+import { gameEndContents } from '#game/result/gameEndContents';
+import { lostGamePortraits } from '#game/result/lostGamePortraits';
 import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/lose@0.125x'];
@@ -23,7 +23,7 @@ export default prefab(RezUrideLoseView, function* (view) {
   const { node: words } = view.consolation;
   words.on('resized', () => (plate.width = Math.max(words.width + 100, COST_WIDTH)));
   yield;
-  const stage = gameEnd(view, 'lose', { heads: loserHeads(view), gain: view.lostPlate });
+  const stage = gameEndContents(view, 'lose', { portraits: lostGamePortraits(view), gain: view.lostPlate });
   // The player can still gain something small from a lost game. Show these gains below the consolation text.
   view.gainRow.y = -180;
   return [...stage, view.consolationPlate, view.consolation];

@@ -26,25 +26,31 @@ const RULES = [
 ];
 
 /** Creates a label on a tile's upper edge, where it does not cover the stars. */
-const tag = (color: string, name: string) =>
+const stateTag = (color: string, tagText: string) =>
   picture(
     `kit/tag-${color}`,
     { y: TILE.height / 2 - 4, width: 110, height: 28 },
-    text(name, 'label', { textColor: 'plain' }),
+    text(tagText, 'label', { textColor: 'plain' }),
   ).node;
 
 function task(props: NodeProps): XmasMainPopUpTask {
-  const task = make(XmasMainPopUpTask, { ...props, ...TILE });
-  task.reward = rewardBox({ y: -6 });
-  task.imgOngoing = tag('blue', 'Ongoing');
-  task.stateReward = tag('green', 'CLAIM');
-  task.imgRewardGet = checkMark({ x: 112, y: 62 }).node;
-  const button = task.node.addComponent(Button);
-  task.node.addComponent(ButtonAudio);
-  task.node.addComponent(ButtonCursor);
-  button.onClick = () => task.onTaskClk();
-  task.node.add(picture('kit/row', TILE), task.reward, task.imgOngoing, task.stateReward, task.imgRewardGet);
-  return task;
+  const taskTile = make(XmasMainPopUpTask, { ...props, ...TILE });
+  taskTile.reward = rewardBox({ y: -6 });
+  taskTile.imgOngoing = stateTag('blue', 'Ongoing');
+  taskTile.stateReward = stateTag('green', 'CLAIM');
+  taskTile.imgRewardGet = checkMark({ x: 112, y: 62 }).node;
+  const button = taskTile.node.addComponent(Button);
+  taskTile.node.addComponent(ButtonAudio);
+  taskTile.node.addComponent(ButtonCursor);
+  button.onClick = () => taskTile.onTaskClk();
+  taskTile.node.add(
+    picture('kit/row', TILE),
+    taskTile.reward,
+    taskTile.imgOngoing,
+    taskTile.stateReward,
+    taskTile.imgRewardGet,
+  );
+  return taskTile;
 }
 
 export default prefab(XmasMainPopUp, (view) => {

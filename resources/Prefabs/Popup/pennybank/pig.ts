@@ -10,9 +10,9 @@ import { PennybankButton } from '#store/piggyBank/PennybankButton';
 export const LARGE_PIG_PLACE = { y: -22, scale: 1.3 };
 
 /** Creates the small piggy bank with its number of coins, for the buttons in the lobby and at the table. */
-export function smallPig(mainBtn: Button, { scale = 1, ...props }: NodeProps): PennybankButton {
+export function smallPig(pigButton: Button, { scale = 1, ...props }: NodeProps): PennybankButton {
   const view = make(PennybankButton, { scale, ...props });
-  view.mainBtn = mainBtn;
+  view.mainBtn = pigButton;
   view.spine2 = make(Skeleton, { active: false });
   view.spine2.path = 'piggy-small';
   view.chipsLabel = text('', 'name', { textColor: 'amount', isCounter: true });

@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { hasChest } from '#rules/events/balloon';
-import { getChestSkeleton, getRewardPosition } from './balloonRoute';
+import { getChestSkeletonName, getRewardPosition } from './balloonRoute';
 
 const DROP_SECONDS = 0.125;
 /** Skipping ahead by this many seconds always shows the last frame of the coin's animation. */
@@ -32,7 +32,7 @@ export class RezUrideBalloonRewardItem extends Component {
     this.cloud.active = hasChest(step);
     this.spine.node.active = !hasChest(step);
     if (hasChest(step)) {
-      this.chest.path = getChestSkeleton(step);
+      this.chest.path = getChestSkeletonName(step);
       this.chest.play('ready', true);
     } else {
       this.spinCoin();

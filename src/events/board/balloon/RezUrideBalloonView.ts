@@ -57,7 +57,7 @@ interface FlightStep {
 const getCoinAmount = (rewards: readonly KeyMapMessage[]) =>
   rewards.find(({ key }) => key === REWARD.COINS)?.value ?? 0;
 
-const interpolate = (from: number, to: number, share: number) => from + (to - from) * share;
+const interpolate = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
 /** Whether the step has a chest without announced contents, which must be claimed with a separate request. */
 const mustClaimChest = ({ step, rewards }: FlightStep) => hasChest(step) && !rewards.length;
@@ -80,7 +80,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   sky!: Sky;
   rewardStrip!: Node;
   /** The rewards ahead of the balloon. After the balloon has passed a reward, its node is reused further ahead. */
-  items: readonly RezUrideBalloonRewardItem[] = [];
+  rewardItems: readonly RezUrideBalloonRewardItem[] = [];
   /** The node that runs the flight's actions. Stopping them ends the flight. */
   balloon!: Node;
   balloonSpine!: Skeleton;
@@ -135,7 +135,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   /** Counts up the new miles before the balloon takes off. */
-  protected override finishFirstBonus({ mileageCount, mileageMul }: BalloonState) {
+  protected override continueAfterFirstBonus({ mileageCount, mileageMul }: BalloonState) {
     this.remainingMilesLabel.endNumber = mileageCount * mileageMul;
     performWithDelay(this.balloon, this.remainingMilesLabel.rollTime, () => this.refresh());
   }
@@ -161,21 +161,21 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
 
   /** Places the rewards at the steps from `firstStep` on, one per step. Rewards already there are not moved. */
   #showRewardsFrom(firstStep: number) {
-    const count = this.items.length;
-    for (const item of this.items) {
-      // Each reward moves ahead by a multiple of `count`, so there is still exactly one reward per step.
-      const cycles = Math.ceil((firstStep - item.step) / count);
-      if (cycles) item.step += cycles * count;
+    const itemCount = this.rewardItems.length;
+    for (const rewardItem of this.rewardItems) {
+      // Each reward moves ahead by a multiple of `itemCount`, so there is still exactly one reward per step.
+      const cycles = Math.ceil((firstStep - rewardItem.step) / itemCount);
+      if (cycles) rewardItem.step += cycles * itemCount;
     }
   }
 
   #playBalloonAnimation(animation: string) {
-    if (this.balloonSpine.animation !== animation) this.balloonSpine.play(animation, true);
+    if (this.balloonSpine.animationName !== animation) this.balloonSpine.play(animation, true);
   }
 
   /** Places all rewards anew, one at each step after `step`. */
   #placeRewards(step: number) {
-    this.items.forEach((item, index) => (item.step = step + 1 + index));
+    this.rewardItems.forEach((item, index) => (item.step = step + 1 + index));
   }
 
   #setFlightPosition(distance: number, miles: number, labelMiles = miles) {
@@ -202,11 +202,11 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       const miles = step * this.#milesPerStep;
       // When the balloon stops in front of a chest, the label already shows the miles for the chest's step.
       const labelMiles = Math.ceil(step) * this.#milesPerStep;
-      const showFlight = (share: number) =>
+      const showFlight = (progress: number) =>
         this.#setFlightPosition(
-          interpolate(startDistance, distance, share),
-          interpolate(startMiles, miles, share),
-          interpolate(startLabelMiles, labelMiles, share),
+          interpolate(startDistance, distance, progress),
+          interpolate(startMiles, miles, progress),
+          interpolate(startLabelMiles, labelMiles, progress),
         );
       return tween(seconds, showFlight, easing)(node, run);
     };
@@ -271,18 +271,18 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.requestState();
   }
 
-  #findReward = (step: number) => this.items.find((item) => item.step === step);
+  #findReward = (step: number) => this.rewardItems.find((item) => item.step === step);
 
   /** Moves a reward that is now behind the balloon to a step further ahead. */
   #reuseReward(step: number) {
-    const item = this.#findReward(step);
-    if (item) item.step = step + this.items.length;
+    const rewardItem = this.#findReward(step);
+    if (rewardItem) rewardItem.step = step + this.rewardItems.length;
   }
 
   #createCoinAction({ step, rewards }: FlightStep): Action {
     const { gameMng } = this.gameCore;
     return parallel(
-      this.#createFlightAction(SECONDS_PER_STEP, getDistanceTo(step), step, (share) => share),
+      this.#createFlightAction(SECONDS_PER_STEP, getDistanceTo(step), step, (progress) => progress),
       sequence(
         call(() => this.#findReward(step)?.spinCoin()),
         delay(SECONDS_PER_STEP / 2),

@@ -34,9 +34,9 @@ it('collects the reward of each step until the balloon has used up its miles', (
     hotAirBallFlyReward: [8, 9, 10, 11].map(coins),
   });
   t.advanceTime(1);
-  expect(view.balloonSpine.animation).toBe('animation');
+  expect(view.balloonSpine.animationName).toBe('animation');
   t.advanceTime(8);
-  expect(view.balloonSpine.animation).toBe('animation2');
+  expect(view.balloonSpine.animationName).toBe('animation2');
   expect([steps(), view.milesLabel.string, view.winnings.label.string]).toEqual([
     [8, 9, 10, 11],
     '110 mi',
@@ -70,7 +70,7 @@ it.each([
 
 it('scrolls back to the balloon before the next flight if the player has scrolled ahead', () => {
   const { lookAheadScroll } = view;
-  const steps = () => view.items.map(({ step }) => step).sort((a, b) => a - b);
+  const steps = () => view.rewardItems.map(({ step }) => step).sort((a, b) => a - b);
   lookAheadScroll.scrollTo(2200);
   expect([view.sky.miles, steps()[0]]).toEqual([200, 14]);
   expect(view.balloon.convertToScene().x).toBeLessThan(-2000);

@@ -24,7 +24,7 @@ export function getStepAt(distance: number) {
  * Returns the name of a chest's skeleton. The chests at the end of each lap, and of every fourth lap, have their own
  * colours so that players recognise them from afar.
  */
-export function getChestSkeleton(step: number) {
+export function getChestSkeletonName(step: number) {
   if (step % (4 * STEPS_PER_LAP) === 0) return 'chest-red';
   return step % STEPS_PER_LAP === 0 ? 'chest-violet' : 'chest-blue';
 }

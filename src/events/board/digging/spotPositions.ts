@@ -11,7 +11,7 @@ export const getSpotScale = (site: number) => 1 - 0.05 * (site - 1);
  */
 function getSpotPosition(
   predefinedPosition: readonly number[] | undefined,
-  spot: number,
+  spotNumber: number,
   columns: number,
 ): Point {
   if (predefinedPosition)
@@ -19,12 +19,12 @@ function getSpotPosition(
       x: predefinedPosition[0]! - screenSize.width / 2,
       y: screenSize.height / 2 - predefinedPosition[1]!,
     };
-  const index = spot - 1;
+  const index = spotNumber - 1;
   return { x: 100 * (index % columns) - 320, y: 100 * Math.floor(index / columns) - 150 };
 }
 
-export const getBeachSpotPosition = (site: number, spot: number) =>
-  getSpotPosition(beachSpots[site - 1]?.[spot - 1], spot, 7);
+export const getBeachSpotPosition = (site: number, spotNumber: number) =>
+  getSpotPosition(beachSpots[site - 1]?.[spotNumber - 1], spotNumber, 7);
 
 const PREDEFINED_TENTS = 3;
 const SPOTS_PER_TENT = 10;
@@ -33,7 +33,11 @@ const SPOTS_PER_TENT = 10;
  * Returns the position of a spot in a tent of the amusement park. The first three tents reuse the positions from the
  * first three beaches.
  */
-export function getTentSpotPosition(tent: number, spot: number): Point {
-  const isPredefined = tent <= PREDEFINED_TENTS && spot <= SPOTS_PER_TENT;
-  return getSpotPosition(isPredefined ? beachSpots[tent - 1]?.[spot - 1] : undefined, spot, 5);
+export function getTentSpotPosition(tentNumber: number, spotNumber: number): Point {
+  const isPredefined = tentNumber <= PREDEFINED_TENTS && spotNumber <= SPOTS_PER_TENT;
+  return getSpotPosition(
+    isPredefined ? beachSpots[tentNumber - 1]?.[spotNumber - 1] : undefined,
+    spotNumber,
+    5,
+  );
 }

@@ -13,23 +13,23 @@ export class RezUrideJoyParkBoxItem extends Component {
   button!: Button;
   boxSpine!: Skeleton;
   countLabel!: Label;
-  price!: Node;
-  check!: Node;
+  priceTag!: Node;
+  checkMark!: Node;
 
   show(isOpened: boolean, price: number) {
     this.countLabel.string = String(price);
-    this.boxSpine.node.active = this.price.active = !isOpened;
-    this.check.active = isOpened;
+    this.boxSpine.node.active = this.priceTag.active = !isOpened;
+    this.checkMark.active = isOpened;
     if (!isOpened) this.boxSpine.play('shut', true);
   }
 
   playOpening() {
-    this.price.active = false;
+    this.priceTag.active = false;
     this.boxSpine.play('opening');
   }
 
   showAsOpened() {
     this.boxSpine.node.active = false;
-    this.check.active = true;
+    this.checkMark.active = true;
   }
 }

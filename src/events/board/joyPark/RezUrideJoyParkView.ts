@@ -115,7 +115,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     this.hand.active = false;
     this.#isInsideTent = true;
     this.tentInteriorPicture.frame = `Backgrounds/tent-inside-${tentNumber}`;
-    this.#slideInterior(0);
+    this.#slideTentInterior(0);
     const thirdBox = this.boxes[2]!;
     if (!isGuided || event.openedPositions.has(thirdBox.position)) return;
     performWithDelay(this.node, SLIDE_SECONDS, () => {
@@ -126,10 +126,10 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   #leaveTent() {
     this.#isInsideTent = false;
     this.hand.active = false;
-    this.#slideInterior(-screen.height - 160);
+    this.#slideTentInterior(-screen.height - 160);
   }
 
-  #slideInterior(targetY: number) {
+  #slideTentInterior(targetY: number) {
     stopActions(this.tentInterior);
     this.tentInterior.active = true;
     runAction(
@@ -184,7 +184,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       scaleTo(0.2, 1, 1, backOut),
       delay(PRIZE_SECONDS),
       call(() => {
-        if (answer.rewardId === REWARD.COINS) this.#animateCoins(answer.rewardNum ?? 0);
+        if (answer.rewardId === REWARD.COINS) this.#flyCoinsToBalanceBar(answer.rewardNum ?? 0);
       }),
       scaleTo(0.2, 0.01),
       call(() => {
@@ -199,7 +199,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
    * Animates the coins flying from a box to the balance bar. If the box also completed the tent, the tent's bonus is
    * added later, once the player has seen it.
    */
-  #animateCoins(coins: number) {
+  #flyCoinsToBalanceBar(coins: number) {
     const { x, y } = this.reward.convertToScene();
     const finalBalance = ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
     this.gameCore.gameMng.playChipsFly({ final: finalBalance, change: coins }, CURRENCY_KIND.COINS, { x, y });

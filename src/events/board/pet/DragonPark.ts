@@ -24,9 +24,9 @@ export class DragonPark extends Component {
   }
 
   /** Shows the dragons that have hatched. Dragons that are already visible stay where they are. */
-  show(ids: readonly (number | null)[]) {
-    for (const id of ids) {
-      const dragon = this.findDragon(id);
+  show(dragonIds: readonly (number | null)[]) {
+    for (const dragonId of dragonIds) {
+      const dragon = this.findDragon(dragonId);
       if (!dragon || dragon.node.active) continue;
       dragon.node.active = true;
       // A newly hatched dragon got its place while it was being presented. Keep this place and the dragon's direction.

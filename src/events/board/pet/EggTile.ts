@@ -11,7 +11,7 @@ export class EggTile extends Component {
   frame!: Picture;
   egg!: Picture;
   lock!: Node;
-  check!: Node;
+  checkMark!: Node;
 
   /**
    * Updates the tile. Once the player has all dragons of this kind (`hasAllDragons`), a dragon peeks out of the egg.
@@ -21,7 +21,7 @@ export class EggTile extends Component {
     this.egg.frame = hasAllDragons ? `egg/${egg}-hatched` : `egg/${egg}`;
     this.egg.node.opacity = isLocked ? 120 : 255;
     this.lock.active = isLocked;
-    this.check.active = hasAllDragons;
+    this.checkMark.active = hasAllDragons;
   }
 
   set isChosen(isChosen: boolean) {

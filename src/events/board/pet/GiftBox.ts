@@ -17,11 +17,11 @@ export class GiftBox extends Component {
   spine!: Skeleton;
   tag!: Picture;
   countLabel!: Label;
-  check!: Node;
+  checkMark!: Node;
 
   show(dragonCount: number, isOpened: boolean) {
     this.tag.node.active = !isOpened;
-    this.check.active = isOpened;
+    this.checkMark.active = isOpened;
     const isReady = dragonCount >= this.requiredDragons;
     const closedAnimation = isReady ? 'ready' : 'shut';
     this.spine.play(isOpened ? 'empty' : closedAnimation, true);
@@ -35,9 +35,9 @@ export class GiftBox extends Component {
 
   open() {
     this.tag.node.active = false;
-    this.check.active = true;
-    this.check.scale = 0;
-    runAction(this.check, scaleTo(0.25, 1, 1, backOut));
+    this.checkMark.active = true;
+    this.checkMark.scale = 0;
+    runAction(this.checkMark, scaleTo(0.25, 1, 1, backOut));
     this.spine.play('opening');
     this.spine.queue('empty', true);
   }

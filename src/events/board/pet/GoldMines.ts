@@ -29,7 +29,7 @@ export class GoldMines extends Panel {
   }
 
   #updateMine(mine: RezUridePetCoinItem, { levels, pets }: PetState) {
-    mine.setDragons(
+    mine.showProduction(
       levels[mine.kind] ?? null,
       pets.filter(({ level }) => level === mine.kind).sort((a, b) => (a.id ?? 0) - (b.id ?? 0)),
     );
@@ -44,15 +44,15 @@ export class GoldMines extends Panel {
     this.#flyingCoinAmount += coins;
 
     const coin = this.flyingCoins[mine.kind - 1]!;
-    const start = mine.coinTag.convertTo(coin.parent!);
-    const end = this.totalLabel.node.convertTo(coin.parent!);
+    const startPosition = mine.coinTag.convertTo(coin.parent!);
+    const endPosition = this.totalLabel.node.convertTo(coin.parent!);
     coin.active = true;
     coin.scale = 1;
-    coin.setPosition(start.x, start.y);
+    coin.setPosition(startPosition.x, startPosition.y);
     runAction(coin, delay(0.4), scaleTo(0.4, 0.4));
     runAction(
       coin,
-      moveTo(0.8, end.x, end.y, quadIn),
+      moveTo(0.8, endPosition.x, endPosition.y, quadIn),
       call(() => {
         coin.active = false;
         this.#addToTotal(coins, event);

@@ -120,7 +120,7 @@ export class RezUridePetDragonItem extends BaseComponent {
   }
 
   #stand() {
-    if (this.spine.animation !== STAND_ANIMATION) this.spine.play(STAND_ANIMATION, true);
+    if (this.spine.animationName !== STAND_ANIMATION) this.spine.play(STAND_ANIMATION, true);
     this.updateDrawOrder();
   }
 

@@ -108,7 +108,7 @@ export class RezUridePetView extends WelcomeView<PetState> {
   readonly #showHatchery = () => {
     const canHatch = !!this.event?.checkPetCanBorn();
     const animation = canHatch ? 'btn2' : 'btn';
-    if (this.hatchSpine.animation !== animation) this.hatchSpine.play(animation, true);
+    if (this.hatchSpine.animationName !== animation) this.hatchSpine.play(animation, true);
     this.hatchBadge.active = canHatch;
   };
 

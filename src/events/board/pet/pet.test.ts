@@ -213,8 +213,8 @@ describe('dragons', () => {
     dragon.goTo({ x: distance, y: 0, scale: 0.7 });
     expect(dragon.node.scaleX).toBeLessThan(0);
     t.advanceTime(time - 0.6);
-    expect(dragon.spine.animation).toBe(last);
+    expect(dragon.spine.animationName).toBe(last);
     t.advanceTime(0.8);
-    expect([dragon.spine.animation, dragon.node.x, dragon.isBusy]).toEqual(['daiji', distance, true]);
+    expect([dragon.spine.animationName, dragon.node.x, dragon.isBusy]).toEqual(['daiji', distance, true]);
   });
 });

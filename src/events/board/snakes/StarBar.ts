@@ -20,7 +20,7 @@ export interface StarBox {
   readonly button: Button;
   readonly gift: Skeleton;
   readonly needLabel: Label;
-  readonly check: Skeleton;
+  readonly checkMark: Skeleton;
   readonly star: Skeleton;
 }
 
@@ -29,15 +29,15 @@ const CHECK_ANIMATION = 'animation5';
 const ANIMATION_END = 10;
 
 /** Returns how full the bar is, from 0 to 1. Between two gift boxes, every star adds the same amount. */
-function getFillLevel(stars: number, starsForBoxes: readonly number[]): number {
-  const nextBox = starsForBoxes.findIndex((requiredStars) => stars < requiredStars);
-  if (nextBox < 0) return 1;
+function getFillLevel(starCount: number, starsForBoxes: readonly number[]): number {
+  const nextBoxIndex = starsForBoxes.findIndex((requiredStars) => starCount < requiredStars);
+  if (nextBoxIndex < 0) return 1;
   // The section below the first box starts at the bottom of the bar.
-  const start = BOX_POSITIONS[nextBox - 1] ?? 0;
-  const end = BOX_POSITIONS[nextBox]!;
-  const starsAtStart = starsForBoxes[nextBox - 1] ?? 0;
-  const starsAtEnd = starsForBoxes[nextBox]!;
-  return start + ((end - start) * (stars - starsAtStart)) / (starsAtEnd - starsAtStart);
+  const startLevel = BOX_POSITIONS[nextBoxIndex - 1] ?? 0;
+  const endLevel = BOX_POSITIONS[nextBoxIndex]!;
+  const starsAtStart = starsForBoxes[nextBoxIndex - 1] ?? 0;
+  const starsAtEnd = starsForBoxes[nextBoxIndex]!;
+  return startLevel + ((endLevel - startLevel) * (starCount - starsAtStart)) / (starsAtEnd - starsAtStart);
 }
 
 /** A bar with three gift boxes. Collected stars fill the bar and open the boxes. */
@@ -58,10 +58,10 @@ export class StarBar extends Component {
     this.show(event, true);
   }
 
-  openBox({ gift, check }: StarBox) {
+  openBox({ gift, checkMark }: StarBox) {
     gift.play('opening');
-    check.node.active = true;
-    check.play(CHECK_ANIMATION);
+    checkMark.node.active = true;
+    checkMark.play(CHECK_ANIMATION);
   }
 
   /**
@@ -77,18 +77,18 @@ export class StarBar extends Component {
       this.#showGift(box, boxOpened[index]!, isReached);
       this.#showStar(box, isReached, isAnimated);
     });
-    this.#fill(getFillLevel(curStarCount, starsForBoxes), isAnimated);
+    this.#fillTo(getFillLevel(curStarCount, starsForBoxes), isAnimated);
   }
 
-  #showGift({ gift, check }: StarBox, isOpened: boolean, isReached: boolean) {
-    check.node.active = isOpened;
-    if (isOpened && check.animation !== CHECK_ANIMATION) {
-      check.play(CHECK_ANIMATION);
-      check.advance(ANIMATION_END);
+  #showGift({ gift, checkMark }: StarBox, isOpened: boolean, isReached: boolean) {
+    checkMark.node.active = isOpened;
+    if (isOpened && checkMark.animationName !== CHECK_ANIMATION) {
+      checkMark.play(CHECK_ANIMATION);
+      checkMark.advance(ANIMATION_END);
     }
     const closedAnimation = isReached ? 'ready' : 'shut';
     const animation = isOpened ? 'empty' : closedAnimation;
-    if (gift.animation !== animation) gift.play(animation, animation === 'ready');
+    if (gift.animationName !== animation) gift.play(animation, animation === 'ready');
   }
 
   /** Shows the star beside a gift box once the player has enough stars for it. */
@@ -99,11 +99,11 @@ export class StarBar extends Component {
     if (isNew) star.queue('animation2', true);
   }
 
-  #fill(level: number, isAnimated: boolean) {
+  #fillTo(level: number, isAnimated: boolean) {
     const startHeight = this.filling.height;
     const endHeight = BAR_HEIGHT * level;
-    const showProgress = (share: number) => {
-      this.filling.height = startHeight + (endHeight - startHeight) * share;
+    const showProgress = (progress: number) => {
+      this.filling.height = startHeight + (endHeight - startHeight) * progress;
       this.light.y = this.filling.height;
       this.light.active = level > 0.01 && level < 0.99;
     };

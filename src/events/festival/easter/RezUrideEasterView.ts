@@ -188,11 +188,11 @@ export class RezUrideEasterView extends GiftsView {
     this.#requestedGifts.add(gift.giftId);
     this.#scrollTo(SCROLL_OFFSETS[index]!.rabbit);
     this.claimGift(gift, (answer) => {
-      this.#runToBasket(index, 'goldList' in answer ? Object.values(answer.goldList) : []);
+      this.#moveRabbitToBasket(index, 'goldList' in answer ? Object.values(answer.goldList) : []);
     });
   }
 
-  #runToBasket(index: number, coinsInHoles: readonly number[]) {
+  #moveRabbitToBasket(index: number, coinsInHoles: readonly number[]) {
     const { from, to } = RABBIT_RUNS[index]!;
     const { run, seconds } = SCROLL_OFFSETS[index]!;
     this.#scrollToBasket(index, run, seconds);
@@ -261,19 +261,19 @@ export class RezUrideEasterView extends GiftsView {
    * Puts table designs last because their button leads to another view. If there are several, only the last one is
    * shown.
    */
-  protected override sortRewards(rewards: readonly S2C_Reward[]) {
+  protected override selectRewardsToShow(rewards: readonly S2C_Reward[]) {
     const isSuit = ({ type }: S2C_Reward) => type === REWARD.SUIT;
     return [...rewards.filter((reward) => !isSuit(reward)), ...rewards.filter(isSuit).slice(-1)];
   }
 
   protected override openRewardView(_gift: CollectTask, { type }: S2C_Reward) {
-    if (type === REWARD.ICON) return this.#openAvatars();
+    if (type === REWARD.ICON) return this.#openAvatarSelection();
     if (type !== REWARD.SUIT) return null;
     if (!this.isClosed) this.endPanel.open();
     return this.openGinEffect(SUIT_GIN_EFFECT);
   }
 
-  #openAvatars() {
+  #openAvatarSelection() {
     const { uiMng, gameMng } = this.savedGameCore;
     const avatar = gameMng.catalog.iconConfig[EVENT_AVATAR.EASTER];
     if (avatar) avatar.unlocked = true;

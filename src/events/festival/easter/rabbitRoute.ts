@@ -18,9 +18,9 @@ const BASKET_OFFSETS = { x: [-64, -72, -88], y: -26 };
 export function getRabbitPosition(hole: number): Point {
   const x = hole ? rabbitRoute.holes[hole - 1]! : rabbitRoute.start;
   const y = getGroundY(hole);
-  const basket = rabbitRoute.baskets.indexOf(hole);
-  if (basket < 0) return { x, y };
-  return { x: x + BASKET_OFFSETS.x[basket]!, y: y + BASKET_OFFSETS.y };
+  const basketIndex = rabbitRoute.baskets.indexOf(hole);
+  if (basketIndex < 0) return { x, y };
+  return { x: x + BASKET_OFFSETS.x[basketIndex]!, y: y + BASKET_OFFSETS.y };
 }
 
 /** The rabbit's run to each basket, as the holes where it starts and ends. Each run starts at the previous basket. */

@@ -82,7 +82,7 @@ export class Bottle extends Component {
   }
 
   /** Animates candies filling the bottle in layers. If there are too few for a new layer, they just drop in. */
-  addLayers(oldFilling: Filling, newFilling: Filling) {
+  addCandyLayers(oldFilling: Filling, newFilling: Filling) {
     const { glass, animations, fallingCandies } = this;
     const firstLayer = Math.max(1, getVisibleLevel(this.index, oldFilling));
     const endLayer = Math.max(1, getVisibleLevel(this.index, newFilling));

@@ -55,14 +55,14 @@ export class RezUrideHalloween2021View extends GiftsView {
   protected override showEvent(event: CollectState) {
     this.#stopPouring();
     const seenCandies = parseSeenCandies(LocalStorage.getLocalData(this.#seenCandiesKey));
-    const { bottles, left } = distributeCandies(event.gifts, seenCandies, event.candy);
+    const { bottles, candiesLeft } = distributeCandies(event.gifts, seenCandies, event.candy);
     this.#fillings = bottles;
     this.#nextGift = event.next ?? null;
     this.completeTip.active = !this.#nextGift;
     bottles.forEach((_, index) => this.#showBottle(index));
-    this.#showCandiesLeft(left);
+    this.#showCandiesLeft(candiesLeft);
     this.presentRewards();
-    if (!this.isOpeningGift) this.#pourCandies(left);
+    if (!this.isOpeningGift) this.#pourCandies(candiesLeft);
   }
 
   #showBottle(index: number) {
@@ -121,7 +121,7 @@ export class RezUrideHalloween2021View extends GiftsView {
       }),
       delay(LADLE_SECONDS),
       call(() => {
-        bottle.addLayers(oldFilling, newFilling);
+        bottle.addCandyLayers(oldFilling, newFilling);
         this.#playSound('bottle_open');
         this.#callAfter(0.2, () => this.#playSound('candy_add'));
         this.#callAfter(1.3, () => this.#playSound('bottle_close'));

@@ -73,7 +73,7 @@ export class RezUrideHalloweenDailyView extends SuitPartsView {
     const { userMng } = this.gameCore;
     if (!userMng || !this.#canClaimToday || userMng.halloweenNextId !== partIndex + 1) return;
     userMng.halloweenNextTime += DAY;
-    this.claimPart(partIndex, this.days[partIndex]!.claimBtn, () => (userMng.halloweenNextTime -= DAY));
+    this.claimDesignPart(partIndex, this.days[partIndex]!.claimBtn, () => (userMng.halloweenNextTime -= DAY));
   }
 
   onApplyBtnClk(partIndex: number) {

@@ -22,11 +22,11 @@ const gift = (giftId: number, hasClaimed: boolean) => ({
 
 it('pours only candies that the player has not yet seen in a bottle', () => {
   const gifts = [gift(1, true), gift(2, false), gift(3, false)];
-  const { bottles, left } = distributeCandies(gifts, [100, 150, 0], 260);
-  expect([bottles.map(({ candyCount }) => candyCount), left]).toEqual([[0, 150, 0], 110]);
-  expect(findNextPour(bottles, left)).toEqual({ index: 1, candies: 50 });
+  const { bottles, candiesLeft } = distributeCandies(gifts, [100, 150, 0], 260);
+  expect([bottles.map(({ candyCount }) => candyCount), candiesLeft]).toEqual([[0, 150, 0], 110]);
+  expect(findNextPour(bottles, candiesLeft)).toEqual({ index: 1, candies: 50 });
   const full = distributeCandies(gifts, [0, 200, 300], 900);
-  expect([full.left, findNextPour(full.bottles, full.left)]).toEqual([0, null]);
+  expect([full.candiesLeft, findNextPour(full.bottles, full.candiesLeft)]).toEqual([0, null]);
   // The player has spent candies since then, so the bottles are less full.
   expect(distributeCandies(gifts, [0, 150, 40], 20).bottles.map(({ candyCount }) => candyCount)).toEqual([
     0, 20, 0,

@@ -14,9 +14,9 @@ export interface Filling {
  * starts with the number of bottles.
  */
 export function parseSeenCandies(text: string | null): readonly number[] {
-  const [count, ...seen] = (text ?? '').split(',');
+  const [savedBottleCount, ...seenCounts] = (text ?? '').split(',');
   return Array.from({ length: BOTTLE_COUNT }, (_, index) => {
-    const candies = count === String(BOTTLE_COUNT) ? Math.floor(Number(seen[index])) : 0;
+    const candies = savedBottleCount === String(BOTTLE_COUNT) ? Math.floor(Number(seenCounts[index])) : 0;
     return candies > 0 ? candies : 0;
   });
 }
@@ -25,8 +25,8 @@ export const formatSeenCandies = (fillings: readonly Filling[]) =>
   [BOTTLE_COUNT, ...fillings.map(({ candyCount }) => candyCount)].join(',');
 
 /**
- * Distributes the player's candies so that each bottle contains what the player last saw there. The returned `left` is
- * the number of candies that still have to be poured.
+ * Distributes the player's candies so that each bottle contains what the player last saw there. The returned
+ * `candiesLeft` is the number of candies that still have to be poured.
  */
 export function distributeCandies(
   gifts: readonly CollectTask[],
@@ -47,7 +47,7 @@ export function distributeCandies(
   }
   const last = bottles.at(-1)!;
   const isLastFull = last.candyCount >= last.capacity;
-  return { bottles, left: isLastFull ? 0 : candiesLeft };
+  return { bottles, candiesLeft: isLastFull ? 0 : candiesLeft };
 }
 
 /** Returns the next bottle to fill and the number of candies for it, or null if there is nothing to pour. */
@@ -60,12 +60,12 @@ export function findNextPour(bottles: readonly Filling[], candiesLeft: number) {
 }
 
 /** The fill levels at which each bottle looks fuller, as fractions of its capacity. */
-const LEVEL_SHARES = [[0.5], [0.333, 0.666], [0.25, 0.5, 0.75]];
+const LEVEL_THRESHOLDS = [[0.5], [0.333, 0.666], [0.25, 0.5, 0.75]];
 
 /** Returns a bottle's visible level. 0 is an empty bottle, and 1 is the lowest level with candies. */
 export function getVisibleLevel(bottleIndex: number, { candyCount, capacity }: Filling) {
-  const shares = LEVEL_SHARES[bottleIndex]!;
+  const thresholds = LEVEL_THRESHOLDS[bottleIndex]!;
   if (candyCount <= 0) return 0;
-  if (candyCount >= capacity) return shares.length + 2;
-  return 1 + shares.filter((share) => candyCount / capacity >= share).length;
+  if (candyCount >= capacity) return thresholds.length + 2;
+  return 1 + thresholds.filter((threshold) => candyCount / capacity >= threshold).length;
 }

@@ -46,21 +46,21 @@ export abstract class MothersDayRewardView<
     return (this.event?.flowers ?? 0) >= flowerPrices[this.level - 1]!;
   }
 
-  protected override readContents({ reward, gifts }: S2C_ClaimMotherday): BoxContents<BoxPrize> | null {
-    const entries = Object.values(reward).map((entry) => this.convertReward(entry));
-    if (!entries.length) return null;
-    const wonIndex = entries[gifts - 1] ? gifts - 1 : 0;
-    const prizes = entries.map((entry) => this.#toBoxPrize(entry));
-    const won = prizes[wonIndex]!;
-    this.#reportPrize(won, entries[wonIndex]!.count);
-    return { won, others: prizes.filter((_, index) => index !== wonIndex) };
+  protected override readBoxContents({ reward, gifts }: S2C_ClaimMotherday): BoxContents<BoxPrize> | null {
+    const rewards = Object.values(reward).map((entry) => this.getActualReward(entry));
+    if (!rewards.length) return null;
+    const wonIndex = rewards[gifts - 1] ? gifts - 1 : 0;
+    const prizes = rewards.map((entry) => this.#toBoxPrize(entry));
+    const wonPrize = prizes[wonIndex]!;
+    this.#reportPrize(wonPrize, rewards[wonIndex]!.count);
+    return { wonPrize, otherPrizes: prizes.filter((_, index) => index !== wonIndex) };
   }
 
   /**
    * Returns the reward that the player actually gets. Subclasses can override this to turn keys that are no longer
    * needed into coins.
    */
-  protected convertReward(reward: S2C_Reward) {
+  protected getActualReward(reward: S2C_Reward) {
     return reward;
   }
 
@@ -88,10 +88,10 @@ export abstract class MothersDayRewardView<
     return prizes.flatMap((prize) => prize ?? []);
   }
 
-  protected override getRewards(won: BoxPrize) {
-    return this.isLastStation && won.isToken
+  protected override getRewards(wonPrize: BoxPrize) {
+    return this.isLastStation && wonPrize.isToken
       ? this.#bigWinPrizes.flatMap(({ reward }) => reward ?? [])
-      : super.getRewards(won);
+      : super.getRewards(wonPrize);
   }
 
   protected showBigWin() {

@@ -19,14 +19,14 @@ export abstract class MothersDayView extends StationsView<MotherDayProfile> {
   }
 
   protected override getProgress({ level, flowers }: MotherDayProfile): StationProgress {
-    return { station: level, price: flowerPrices[level - 1], ownedItems: flowers };
+    return { stationNumber: level, price: flowerPrices[level - 1], ownedItems: flowers };
   }
 
   protected override showStations(
     _: MotherDayProfile,
-    { station, price = Infinity, ownedItems }: StationProgress,
+    { stationNumber, price = Infinity, ownedItems }: StationProgress,
   ) {
-    this.stations.show(station, ownedItems >= price);
+    this.stations.show(stationNumber, ownedItems >= price);
   }
 
   protected override openPrizeView(view: UIInfoEntry<StationPrizeView>) {

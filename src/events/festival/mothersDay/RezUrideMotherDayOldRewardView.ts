@@ -24,9 +24,9 @@ export class RezUrideMotherDayOldRewardView extends MothersDayRewardView<'claimm
   }
 
   /** If the picked box contains the last pair of scissors, it opens to reveal the grand prize instead. */
-  protected override playResult(contents: BoxContents<BoxPrize>) {
-    const hasGrandPrize = this.isLastStation && contents.won.isToken;
-    if (!hasGrandPrize) return super.playResult(contents);
+  protected override revealPrizes(contents: BoxContents<BoxPrize>) {
+    const hasGrandPrize = this.isLastStation && contents.wonPrize.isToken;
+    if (!hasGrandPrize) return super.revealPrizes(contents);
     const box = this.pickedBox!;
     box.node.zOrder = 9;
     runAction(

@@ -14,7 +14,7 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
   protected override readonly commands = { claim: 'claimmotherday', profile: 'motherday' } as const;
   protected override readonly tokenPicture = 'icon/key';
 
-  protected override convertReward(reward: S2C_Reward) {
+  protected override getActualReward(reward: S2C_Reward) {
     const isWorthCoins = !reward.type && this.event?.bigWinClaimed;
     return isWorthCoins ? { type: REWARD.COINS, count: KEY_COINS } : reward;
   }

@@ -47,8 +47,8 @@ export class RezUrideMotherDayView extends MothersDayView {
     this.#showStationTip(station, { x, y: 60 });
   }
 
-  protected override explainMissingItems({ station }: StationProgress, touch: Point) {
-    this.#showStationTip(this.baskets[station - 1]!, touch);
+  protected override explainMissingItems({ stationNumber }: StationProgress, touch: Point) {
+    this.#showStationTip(this.baskets[stationNumber - 1]!, touch);
   }
 
   #showStationTip(station: Station, position: Point) {

@@ -29,9 +29,9 @@ export class RezUrideChristmasEventRewardView extends BaseUI {
     this.gameCore.gameMng.playAudioEffect('quest_done');
   }
 
-  /** Shows the reward of one quest. `position` counts from 0. */
-  initTasks(position: number) {
-    this.rewardNodes.forEach((node, index) => (node.active = index === position));
+  /** Shows the reward of one quest. `groupIndex` counts from 0. */
+  initTasks(groupIndex: number) {
+    this.rewardNodes.forEach((node, index) => (node.active = index === groupIndex));
   }
 
   override closeUI(isSoundOn = true) {

@@ -43,7 +43,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
     this.#group = group;
     showTasks(this.taskItems, group.subTask);
     const animation = this.ballAnimations[group.index - 1];
-    if (animation && this.rewardIcon.animation !== animation) this.rewardIcon.play(animation, true);
+    if (animation && this.rewardIcon.animationName !== animation) this.rewardIcon.play(animation, true);
   }
 
   /** Takes the player to the part of the game where they can do the first unfinished task. */

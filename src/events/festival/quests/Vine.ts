@@ -32,14 +32,18 @@ export class Vine extends Component {
    */
   set progress(progress) {
     this.#progress = progress;
-    const from = this.#shownProgress;
-    const to = progress < 1 ? progress : FULL_PROGRESS;
+    const startProgress = this.#shownProgress;
+    const endProgress = progress < 1 ? progress : FULL_PROGRESS;
     stopActions(this.node);
-    if (!from) this.#showProgress(to);
+    if (!startProgress) this.#showProgress(endProgress);
     else
       runAction(
         this.node,
-        tween(GROW_SECONDS, (share) => this.#showProgress(from + (to - from) * share), quadInOut),
+        tween(
+          GROW_SECONDS,
+          (share) => this.#showProgress(startProgress + (endProgress - startProgress) * share),
+          quadInOut,
+        ),
       );
   }
 

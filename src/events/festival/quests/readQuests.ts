@@ -7,18 +7,18 @@ export interface Quests {
   readonly groups: readonly QuestGroup[];
   readonly currentGroup: QuestGroup;
   /** Index of the current group. Equals the number of groups once the player has claimed all rewards. */
-  readonly position: number;
+  readonly groupIndex: number;
 }
 
 /** Returns the groups of quest tasks and the player's current group. Null if the server has not sent any groups yet. */
 export function readQuests({ arrTask }: XmasProfile): Quests | null {
   const groups = Object.values(arrTask);
-  const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
-  if (position >= 0) return { groups, currentGroup: groups[position]!, position };
+  const groupIndex = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
+  if (groupIndex >= 0) return { groups, currentGroup: groups[groupIndex]!, groupIndex };
   const lastClaimed = groups.findLast(({ state }) => state === CLAIMED);
-  if (lastClaimed) return { groups, currentGroup: lastClaimed, position: groups.length };
+  if (lastClaimed) return { groups, currentGroup: lastClaimed, groupIndex: groups.length };
   const firstGroup = groups[0];
-  return firstGroup ? { groups, currentGroup: firstGroup, position: 0 } : null;
+  return firstGroup ? { groups, currentGroup: firstGroup, groupIndex: 0 } : null;
 }
 
 const formatDay = (seconds: number) => {

@@ -19,8 +19,8 @@ export class RezUrideNewYearBoxRewardView extends BaseUI {
     super.initComplete();
     this.gameCore.gameMng.playAudioEffect('newyear_box');
     this.boxSpin.play('baozha');
-    const { views } = ITarvel.getCurPlayer()?.festivalProfile.newYearState ?? {};
-    if (views) IPopUp.getCurPopUpManager()?.preloadPopUp(views.ranks);
+    const { skinViews } = ITarvel.getCurPlayer()?.festivalProfile.newYearState ?? {};
+    if (skinViews) IPopUp.getCurPopUpManager()?.preloadPopUp(skinViews.ranks);
     const { rewardPanel } = this;
     rewardPanel.active = false;
     performWithDelay(this.node, BURST_SECONDS, () => {
@@ -35,8 +35,8 @@ export class RezUrideNewYearBoxRewardView extends BaseUI {
     super.closeUI(isSoundOn);
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    const { isOpen, views } = player.festivalProfile.newYearState;
+    const { isOpen, skinViews } = player.festivalProfile.newYearState;
     this.gameCore.userMng?.getUserInfo(player.userId);
-    if (isOpen && views) this.gameCore.uiMng.openUI(views.ranks);
+    if (isOpen && skinViews) this.gameCore.uiMng.openUI(skinViews.ranks);
   }
 }

@@ -17,7 +17,7 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
    * The event's end time, as shown on the button. The button stays visible after this time until the server sends the
    * next state.
    */
-  #shownEnd = 0;
+  #shownEndTime = 0;
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
 
@@ -26,14 +26,14 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   }
 
   protected override shouldShowButton({ isOpen, finish }: NewYearState) {
-    if (isOpen) this.#shownEnd = finish;
-    return finish > 0 && finish === this.#shownEnd;
+    if (isOpen) this.#shownEndTime = finish;
+    return finish > 0 && finish === this.#shownEndTime;
   }
 
   override initComplete() {
     super.initComplete();
     this.gameCore.uiMng.addListener('getNewYearAct', this, () => {
-      this.#shownEnd = 0;
+      this.#shownEndTime = 0;
       this.refreshState();
     });
   }

@@ -55,10 +55,10 @@ export class RezUrideThanksGivingView extends SuitPartsView {
     this.curLightNode.x = PART_DISTANCE * (partNumber - 2);
     this.claimIcons.forEach((icon, index) => (icon.active = index < partNumber - 1));
     this.progressBarList.forEach((bar, index) => {
-      const previousNeed = REQUIRED_GAMES[index - 1] ?? 0;
-      const share = (playedGames - previousNeed) / (REQUIRED_GAMES[index]! - previousNeed);
-      bar.progress = Math.min(Math.max(share, 0), 1);
-      this.progressBalls[index]!.active = share >= 1;
+      const previousRequirement = REQUIRED_GAMES[index - 1] ?? 0;
+      const progress = (playedGames - previousRequirement) / (REQUIRED_GAMES[index]! - previousRequirement);
+      bar.progress = Math.min(Math.max(progress, 0), 1);
+      this.progressBalls[index]!.active = progress >= 1;
     });
     const need = REQUIRED_GAMES.find((need) => playedGames < need);
     this.playedCountLabel.string = need ? `${playedGames}/${need}` : '';
@@ -69,6 +69,6 @@ export class RezUrideThanksGivingView extends SuitPartsView {
 
   onClaimBtnClk() {
     const { partNumber, canClaim } = this.#claimState;
-    if (canClaim) this.claimPart(partNumber - 1, this.claimBtn);
+    if (canClaim) this.claimDesignPart(partNumber - 1, this.claimBtn);
   }
 }

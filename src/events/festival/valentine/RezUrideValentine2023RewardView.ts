@@ -38,11 +38,13 @@ interface LovePrize extends BoxPrize {
 }
 
 /** Converts a reward to the prize in a box. There is enough space to show coin amounts with all digits. */
-const toBoxPrize = (key: number | null, value: number | null) =>
+const toBoxPrize = (rewardKind: number | null, amount: number | null) =>
   toPrize(
-    key,
-    value,
-    key === REWARD.COINS ? GameUtils.formatNumberWithRules(value ?? 0, MIN_ABBREVIATED_COINS) : undefined,
+    rewardKind,
+    amount,
+    rewardKind === REWARD.COINS
+      ? GameUtils.formatNumberWithRules(amount ?? 0, MIN_ABBREVIATED_COINS)
+      : undefined,
   );
 
 type FoundReward = Pick<S2C_ClaimValentineReward, 'rewardId' | 'rewardNum'>;
@@ -84,7 +86,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     return true;
   }
 
-  protected override readContents(answer: S2C_ClaimValentineReward): BoxContents<LovePrize> | null {
+  protected override readBoxContents(answer: S2C_ClaimValentineReward): BoxContents<LovePrize> | null {
     const boxRewards = answer.tempRewardMessageList;
     // The last bouquet needs no letters, so replace a letter with another prize from the list.
     const replaceLetter = (reward: FoundReward) =>
@@ -94,24 +96,26 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     const rewards = Object.values(boxRewards).map(replaceLetter);
     if (!rewards.length) return null;
     this.#isComplete = answer.passFlag ?? false;
-    const won = replaceLetter(answer);
+    const wonReward = replaceLetter(answer);
     // The list also contains the won prize, so leave it out of the other boxes. For letters, compare only the id.
     const wonIndex = rewards.findLastIndex(({ rewardId, rewardNum }) => {
-      if (rewardId !== won.rewardId) return false;
-      return rewardId === LETTER_PRIZE_ID || rewardNum === won.rewardNum;
+      if (rewardId !== wonReward.rewardId) return false;
+      return rewardId === LETTER_PRIZE_ID || rewardNum === wonReward.rewardNum;
     });
     const otherRewards = rewards.filter((_, index) => index !== wonIndex);
     const wonLetters = Object.values(answer.passKeyList);
     const missingLetters = [1, 2, 3, 4].filter((letter) => !wonLetters.includes(letter));
     return {
-      won: toLovePrize(won, wonLetters),
-      others: otherRewards.map((entry) => toLovePrize(entry, missingLetters.slice(0, entry.rewardNum ?? 1))),
+      wonPrize: toLovePrize(wonReward, wonLetters),
+      otherPrizes: otherRewards.map((entry) =>
+        toLovePrize(entry, missingLetters.slice(0, entry.rewardNum ?? 1)),
+      ),
     };
   }
 
-  protected override playResult(contents: BoxContents<LovePrize>) {
+  protected override revealPrizes(contents: BoxContents<LovePrize>) {
     this.canClose = false;
-    super.playResult(contents);
+    super.revealPrizes(contents);
   }
 
   protected override showPrize(box: PickBox, prize: LovePrize) {

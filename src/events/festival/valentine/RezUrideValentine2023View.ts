@@ -57,7 +57,7 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.valentineState;
 
   protected override getProgress({ curSceneId, needCounts, curFlowers }: ValentineState): StationProgress {
-    return { station: curSceneId || 1, price: needCounts[curSceneId - 1], ownedItems: curFlowers };
+    return { stationNumber: curSceneId || 1, price: needCounts[curSceneId - 1], ownedItems: curFlowers };
   }
 
   override initComplete() {
@@ -65,10 +65,10 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     const { uiMng } = this.gameCore;
     uiMng.addListener('valentineUnlockItemFly', this, this.scrollToStation);
     uiMng.addListener('valentinePlayWord', this, this.addLetters);
-    uiMng.addListener('valentineChangeFlower', this, this.showBloom);
+    uiMng.addListener('valentineChangeFlower', this, this.showBloomingBouquet);
     uiMng.addListener('valentinePlayUnlock', this, this.unlockNextStation);
     uiMng.addListener('closeGiftView', this, this.onGiftClosed);
-    if (this.event) this.stations.scrollTo(this.getProgress(this.event).station, 0.2);
+    if (this.event) this.stations.scrollTo(this.getProgress(this.event).stationNumber, 0.2);
     if (LocalStorage.getNumber(TIP_SEEN) >= now() - MONTH) return;
     LocalStorage.saveLocalData(TIP_SEEN, Math.floor(now()));
     // Show the tip beside the number of roses, where it does not cover any bouquets.
@@ -79,9 +79,12 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     );
   }
 
-  protected override showStations(event: ValentineState, { station, price, ownedItems }: StationProgress) {
-    const isGiftDue = station === LAST_BOUQUET && !event.claimBoxGift;
-    this.stations.show(station, price !== undefined && ownedItems >= price && !isGiftDue);
+  protected override showStations(
+    event: ValentineState,
+    { stationNumber, price, ownedItems }: StationProgress,
+  ) {
+    const isGiftDue = stationNumber === LAST_BOUQUET && !event.claimBoxGift;
+    this.stations.show(stationNumber, price !== undefined && ownedItems >= price && !isGiftDue);
     for (const { claimBtn, unlockCountLabel } of this.bouquets) {
       unlockCountLabel.string = String(price ?? DEFAULT_PRICE);
       claimBtn.node.active = !isGiftDue;
@@ -89,20 +92,20 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     this.boxSpine.node.active = !event.claimBoxGift;
     this.bouquets[LAST_BOUQUET - 1]!.boxSpine!.node.active = event.claimBoxGift;
     this.giftClaimBtn.node.active = isGiftDue;
-    this.#showLetters(station, event.passKeyList);
+    this.#showLetters(stationNumber, event.passKeyList);
   }
 
   /**
    * Shows the letters in front of a station. `wonLetters` contains, for each letter of LOVE, whether the player has won
    * it.
    */
-  #showLetters(station: number, wonLetters: readonly boolean[]) {
+  #showLetters(stationNumber: number, wonLetters: readonly boolean[]) {
     const { lovePanel } = this;
     stopActions(lovePanel);
     // The last bouquet needs no letters.
-    lovePanel.active = station < LAST_BOUQUET;
+    lovePanel.active = stationNumber < LAST_BOUQUET;
     lovePanel.scale = 1;
-    lovePanel.x = this.stations.find(station)!.node.x;
+    lovePanel.x = this.stations.find(stationNumber)!.node.x;
     this.loveWordList.forEach((letter, index) => {
       letter.node.active = wonLetters[index] ?? false;
     });
@@ -165,8 +168,8 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
 
   // Called while the box view is still open, to show the effects of won letters.
 
-  scrollToStation(station: number) {
-    this.stations.scrollTo(station, 1.5);
+  scrollToStation(stationNumber: number) {
+    this.stations.scrollTo(stationNumber, 1.5);
   }
 
   addLetters(wonLetters: readonly number[]) {
@@ -180,8 +183,8 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     this.gameCore.gameMng.playAudioEffect('valentine_love_apear');
   }
 
-  showBloom(station: number) {
-    const bouquet = this.bouquets[station - 1];
+  showBloomingBouquet(stationNumber: number) {
+    const bouquet = this.bouquets[stationNumber - 1];
     if (!bouquet?.bloomAnimation) return;
     bouquet.state = 'done';
     bouquet.play([bouquet.bloomAnimation, bouquet.animations.done as string]);
@@ -192,8 +195,8 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     this.gameCore.gameMng.playAudioEffect('valentine_flower_change');
   }
 
-  unlockNextStation(station: number) {
-    const nextStation = this.stations.find(station + 1);
+  unlockNextStation(stationNumber: number) {
+    const nextStation = this.stations.find(stationNumber + 1);
     if (!nextStation) return;
     nextStation.playUnlockAnimation();
     this.gameCore.gameMng.playAudioEffect('valentine_unlock');

@@ -29,8 +29,8 @@ export class EmojiCache extends Component {
     return FRAME_ANIMATIONS.length;
   }
 
-  getEmojiFrameList(animation: number): string[] {
-    return FRAME_ANIMATIONS[animation - 1] ?? [];
+  getEmojiFrameList(animationNumber: number): string[] {
+    return FRAME_ANIMATIONS[animationNumber - 1] ?? [];
   }
 
   /** Returns the index of an emoji code, or -1 if the text is not exactly one code. */

@@ -26,7 +26,7 @@ export class EmojiFace extends Component {
     else this.#frameAnimation?.stop();
     if (this.#frameAnimation) this.#frameAnimation.node.active = hasFrames;
     const isSkeleton = index >= 0 && !hasFrames;
-    if (isSkeleton) this.#skeleton ??= this.#addSkeleton();
+    if (isSkeleton) this.#skeleton ??= this.#addEmojiSkeleton();
     if (this.#skeleton) this.#skeleton.node.active = isSkeleton;
   }
 
@@ -49,7 +49,7 @@ export class EmojiFace extends Component {
     return animation;
   }
 
-  #addSkeleton() {
+  #addEmojiSkeleton() {
     const skeleton = loopingSkeleton('enamoured', 'animation', { scale: this.node.width / SKELETON_WIDTH });
     this.node.add(skeleton);
     return skeleton;

@@ -51,15 +51,15 @@ export class TableChat extends BaseComponent {
    */
   onMessageReceive(message: { readonly id: string | number }) {
     const user = this.seats.getSeatWithUserId(String(message.id))?.trUser;
-    const line = ITarvel.getCurRoom()?.msgHistory.getChatLine(message);
-    if (!user || !line) return;
+    const chatLine = ITarvel.getCurRoom()?.msgHistory.getChatLine(message);
+    if (!user || !chatLine) return;
     const isMine = user.userId === ITarvel.getCurPlayer()?.userId;
-    this.#addMessage({ name: isMine ? 'Me' : user.strTRName, isMine, msg: line.msg });
+    this.#addMessage({ name: isMine ? 'Me' : user.strTRName, isMine, msg: chatLine.msg });
     if (!isMine) this.gameCore.gameMng.playAudioEffect('chat');
   }
 
-  #addMessage(record: ChatRecord) {
-    this.chatHistoryList = [...this.chatHistoryList, record];
+  #addMessage(message: ChatRecord) {
+    this.chatHistoryList = [...this.chatHistoryList, message];
     this.#showLastMessages();
     this.refreshChatHistory();
     if (this.chatHistoryList.length > 1) return;
@@ -69,17 +69,17 @@ export class TableChat extends BaseComponent {
 
   /** Shows the last two messages. If the newest message is wrapped, it takes up the space of both. */
   #showLastMessages() {
-    const previous = this.chatHistoryList.at(-2);
-    const newest = this.chatHistoryList.at(-1)!;
+    const previousMessage = this.chatHistoryList.at(-2);
+    const newestMessage = this.chatHistoryList.at(-1)!;
     const { chatItem1, chatItem2 } = this;
     let newestItem = chatItem2;
-    chatItem2.initChatItem(newest);
+    chatItem2.initChatItem(newestMessage);
     if (chatItem2.isWrapped) {
       chatItem1.hideItem();
-    } else if (previous) {
-      chatItem1.initChatItem(previous);
+    } else if (previousMessage) {
+      chatItem1.initChatItem(previousMessage);
     } else {
-      chatItem1.initChatItem(newest);
+      chatItem1.initChatItem(newestMessage);
       chatItem2.hideItem();
       newestItem = chatItem1;
     }

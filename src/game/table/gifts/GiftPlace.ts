@@ -23,21 +23,21 @@ export class GiftPlace extends BaseComponent {
   set trUser(user: TarvelUser | null) {
     if (user?.userId !== this.#user?.userId) this.#removeGift();
     this.#user = user;
-    this.#updateButton();
+    this.#updateGiftButton();
   }
 
   /** Called when the gift pictures have loaded. Until then, the gift button is hidden. */
   onGiftsReady() {
     this.#arePicturesLoaded = true;
     this.giftIcon.frame = 'icon-small/wrapped-gift';
-    this.#updateButton();
+    this.#updateGiftButton();
   }
 
   get #canSendGift() {
     return !ITarvel.isOfflineMode() && ITarvel.getMySelfRole()?.isWatcher() === false;
   }
 
-  #updateButton() {
+  #updateGiftButton() {
     this.btnGift.node.active = this.#arePicturesLoaded && !!this.#user && !this.objGift && this.#canSendGift;
   }
 
@@ -55,11 +55,11 @@ export class GiftPlace extends BaseComponent {
     gift.bSoundEffect = hasSound;
     layer.add(gift);
     this.objGift = gift;
-    this.#updateButton();
+    this.#updateGiftButton();
     const landingPosition = this.#getLandingPosition(arrival);
     gift.startSent(this, this.node.convertTo(layer, landingPosition.x, landingPosition.y), () => {
       this.objGift = null;
-      this.#updateButton();
+      this.#updateGiftButton();
     });
   }
 

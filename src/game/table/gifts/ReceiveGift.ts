@@ -48,7 +48,7 @@ export class ReceiveGift extends BaseComponent {
         landingPosition.y,
         quadInOut,
       ),
-      call(() => this.#land(giftPlace)),
+      call(() => this.#landAt(giftPlace)),
     );
     // If the skeleton cannot be loaded, remove the gift to free up its place.
     void loadSkeleton(spnGift.path).then((skeleton) => {
@@ -56,7 +56,7 @@ export class ReceiveGift extends BaseComponent {
     });
   }
 
-  #land(giftPlace: GiftPlace) {
+  #landAt(giftPlace: GiftPlace) {
     const { spnGift, node } = this;
     const { x, y } = node.convertTo(giftPlace.node);
     giftPlace.node.addChild(node);

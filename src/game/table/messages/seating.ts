@@ -10,7 +10,7 @@ const { WAIT, READY, DISCARD } = UI_RUMMYTABLE_STATE;
 
 type UserEvent = Pick<Events['UserSitDown'], 'user'>;
 
-const isMe = ({ user }: UserEvent) => user.name === ITarvel.getCurPlayer()?.userId;
+const isOwnEvent = ({ user }: UserEvent) => user.name === ITarvel.getCurPlayer()?.userId;
 
 /** Shows the player's own seat, or hides it for spectators. Players keep their cards when they are seated again. */
 function updateOwnSeat({ table, centerSeat, isOffline, isWatching }: TableView) {
@@ -73,7 +73,7 @@ function announceUserChange(view: TableView, textKey: 'join_game' | 'sit_then_st
 /** Message handlers for users who enter or leave the room or their seat. */
 export const createSeatHandlers = (view: TableView): TableHandlers => ({
   UserSitDown: (event: UserEvent) => {
-    if (isMe(event)) view.onTableInit();
+    if (isOwnEvent(event)) view.onTableInit();
     else seatUser(view, event);
     announceUserChange(view, 'join_game', event);
   },
@@ -90,7 +90,7 @@ export const createSeatHandlers = (view: TableView): TableHandlers => ({
   },
   UserExitRoom: (event: UserEvent) => {
     // The player's own exit is handled by `Rooms`, not by the table.
-    if (!isMe(event)) unseatUser(view, event);
+    if (!isOwnEvent(event)) unseatUser(view, event);
   },
 
   /** Updates the points. At the end of a hand, the points change only when the result is shown. */

@@ -67,7 +67,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
     this.btnKnock.node.active = knockOffer?.isGin === false;
     if (!knockOffer) return;
     const animation = knockOffer.points > 1 ? `knock${knockOffer.points}` : 'knock';
-    if (knockPointsSkeleton.animation !== animation) knockPointsSkeleton.play(animation, true);
+    if (knockPointsSkeleton.animationName !== animation) knockPointsSkeleton.play(animation, true);
   }
 
   get #currentHint() {
@@ -90,8 +90,8 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   protected endTurn() {
     this.isActive = this.turnMark.node.active = false;
     unschedule(this, this.onActiveTimeOut);
-    this.view?.piles.disableDrawing();
-    this.hideButtons();
+    this.view?.piles.disableButtons();
+    this.hideMoveButtons();
     this.turnHints.hint = '';
   }
 
@@ -101,7 +101,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
     else this.endTurn();
   }
 
-  protected hideButtons() {
+  protected hideMoveButtons() {
     this.btnPass.node.active = this.btnGin.node.active = this.btnKnock.node.active = false;
   }
 

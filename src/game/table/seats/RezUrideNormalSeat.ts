@@ -125,10 +125,10 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     this.#moveToDiscardPile(changeCardIndexToClient(card), 0);
   }
 
-  onUserTowin(data?: Answer<'rummytowin'>) {
+  onUserTowin(knock?: Answer<'rummytowin'>) {
     if (!this.trUser) return;
     this.state = TOWIN;
-    if (data) this.#moveToDiscardPile(changeCardIndexToClient(data.card), 0.3);
+    if (knock) this.#moveToDiscardPile(changeCardIndexToClient(knock.card), 0.3);
   }
 
   onUserDeclarewin({ result }: SeatDeclaration) {

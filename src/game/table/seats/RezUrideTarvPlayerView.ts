@@ -68,7 +68,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     if (!table || ITarvel.isGuideMode()) return;
     const { uiMng } = this.gameCore;
     if (!this.trUser) {
-      if (this.#checkCoinsForSeat()) void sendRequest('sit', { i: table.getBeginPlayerID() });
+      if (this.#canPayForSeatOrOfferCoins()) void sendRequest('sit', { i: table.getBeginPlayerID() });
       return;
     }
     if (ITarvel.isTrainingMode()) {
@@ -81,7 +81,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   }
 
   /** Returns whether the player has enough coins to take a seat. If not, offers them more coins. */
-  #checkCoinsForSeat() {
+  #canPayForSeatOrOfferCoins() {
     const pointValue = ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0;
     const requiredCoins = MIN_PAYABLE_POINTS * pointValue;
     const coins = ITarvel.getCurPlayer()?.nChips ?? 0;

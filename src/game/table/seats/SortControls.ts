@@ -59,7 +59,7 @@ export class SortControls extends BaseComponent {
 
   override initComplete() {
     this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, this.onUnlockAutoSort);
-    schedule(this, this.#updateRemainingTime, 0.5, 0);
+    schedule(this, this.#updateAutoSortState, 0.5, 0);
   }
 
   /** Called whenever a table is shown. Auto sort may be unlocked at one table and locked at the next. */
@@ -89,7 +89,7 @@ export class SortControls extends BaseComponent {
     return ITarvel.isGuideMode() || (!ITarvel.isOfflineMode() && this.#autoSortSecondsLeft <= 0);
   }
 
-  #updateRemainingTime() {
+  #updateAutoSortState() {
     if (this.isAutoSort && this.#isAutoSortLocked) this.#setAutoSort(false);
     for (const label of this.btnAutoSortTimeLabels) label.string = this.#remainingTimeText;
   }
@@ -105,12 +105,13 @@ export class SortControls extends BaseComponent {
 
   /** Explains auto sort once, at the first online table where the player can use it. */
   checkAutoSortGuide() {
-    const key = this.#getStorageKey('IS_GUIDE_AUTOSORT');
-    if (ITarvel.isOfflineMode() || this.#isAutoSortLocked || LocalStorage.getLocalData(key)) return;
-    LocalStorage.saveLocalData(key, true);
-    const time = this.#autoSortSecondsLeft === Infinity ? 'Lifetime' : formatDays(this.#autoSortSecondsLeft);
+    const tipShownKey = this.#getStorageKey('IS_GUIDE_AUTOSORT');
+    if (ITarvel.isOfflineMode() || this.#isAutoSortLocked || LocalStorage.getLocalData(tipShownKey)) return;
+    LocalStorage.saveLocalData(tipShownKey, true);
+    const remainingTime =
+      this.#autoSortSecondsLeft === Infinity ? 'Lifetime' : formatDays(this.#autoSortSecondsLeft);
     const tip: TipData = {
-      text: `You've unlocked Auto Sort for ${time}! Your cards will be automatically sorted to minimum deadwood count.`,
+      text: `You've unlocked Auto Sort for ${remainingTime}! Your cards will be automatically sorted to minimum deadwood count.`,
       highlightedNodes: [this.btnAutoSortOn.node, this.btnAutoSortOff.node],
       onDarkAreaTouched: () => this.onGuideAutoSortClick(),
     };

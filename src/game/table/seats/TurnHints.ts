@@ -66,10 +66,10 @@ export class TurnHints extends Component {
    * Tells the player that the server has ended their turn. The text can extend over the buttons' space because the
    * buttons are hidden after the turn.
    */
-  showTimeOutTip(count: number) {
+  showTimeOutTip(missedTurnCount: number) {
     this.showTip(
       "Your turn has been skipped because you don't respond in time.\n" +
-        `You have missed <color=#f00000>${count}</c> ${count > 1 ? 'turns' : 'turn'} in this round.\n` +
+        `You have missed <color=#f00000>${missedTurnCount}</c> ${missedTurnCount > 1 ? 'turns' : 'turn'} in this round.\n` +
         'You will lose the game on skipping 3 turns.',
       5,
       this.textArea.widest,

@@ -10,9 +10,9 @@ import { IAds } from '#platform/ads/IAds';
 
 const { VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
 const SLIDE_SECONDS = 0.7;
-/** How long the button stays visible or hidden: `minimum` seconds plus a random time of up to `maxExtra` seconds. */
-const VISIBLE_TIME = { minimum: 5, maxExtra: 25 };
-const HIDDEN_TIME = { minimum: 15, maxExtra: 45 };
+/** Seconds for which the button stays visible or hidden: a minimum, plus a random time up to a maximum. */
+const VISIBLE_TIME = { minSeconds: 5, maxExtraSeconds: 25 };
+const HIDDEN_TIME = { minSeconds: 15, maxExtraSeconds: 45 };
 
 /** Button that offers tokens for watching a video. In training, it slides onto the screen from time to time. */
 export class GameBonusBtn extends BaseComponent {
@@ -36,12 +36,13 @@ export class GameBonusBtn extends BaseComponent {
     );
     this.gameCore.uiMng.addListener('RoomJoin', this, this.updateActive);
     this.updateActive();
-    this.#scheduleToggle();
+    this.#scheduleVisibilityToggle();
   }
 
   /** Hides the button when a hand's result is shown. */
   override update() {
-    if (this.isVideoBtnShow && this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_RESULT)) this.slide(false);
+    if (this.isVideoBtnShow && this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_RESULT))
+      this.slideInOrOut(false);
   }
 
   /**
@@ -53,20 +54,20 @@ export class GameBonusBtn extends BaseComponent {
     this.node.active = remainingVideos > 0 && IAds.isVideoAdLoad();
   }
 
-  #scheduleToggle() {
-    const { minimum, maxExtra } = this.isVideoBtnShow ? VISIBLE_TIME : HIDDEN_TIME;
-    const seconds = minimum + maxExtra * Math.random();
+  #scheduleVisibilityToggle() {
+    const { minSeconds, maxExtraSeconds } = this.isVideoBtnShow ? VISIBLE_TIME : HIDDEN_TIME;
+    const seconds = minSeconds + maxExtraSeconds * Math.random();
     // Use a timer on the parent node because timers of a hidden button do not run.
     performWithDelay(this.node.parent!, seconds, () => this.#toggleVisibility());
   }
 
   /** Shows or hides the button. It does not appear while a popup is open. */
   #toggleVisibility() {
-    if (this.isVideoBtnShow || !this.gameCore.uiMng.hasPopupOpen()) this.slide(!this.isVideoBtnShow);
-    this.#scheduleToggle();
+    if (this.isVideoBtnShow || !this.gameCore.uiMng.hasPopupOpen()) this.slideInOrOut(!this.isVideoBtnShow);
+    this.#scheduleVisibilityToggle();
   }
 
-  slide(isVisible: boolean) {
+  slideInOrOut(isVisible: boolean) {
     const { node } = this;
     this.isVideoBtnShow = isVisible;
     if (isVisible) {
@@ -89,13 +90,13 @@ export class GameBonusBtn extends BaseComponent {
     this.setBtnEnable(false);
     this.gameCore.userMng?.showRewardedVideo((isEarned) => {
       if (this.isDestroyed) return;
-      if (isEarned) this.#giveReward();
+      if (isEarned) this.#giveVideoReward();
       this.updateActive();
     });
   }
 
-  #giveReward() {
+  #giveVideoReward() {
     giveTokens(VIDEO_BONUS, this.node.convertToScene(0, 10));
-    performWithDelay(this.node, 1, () => this.slide(false));
+    performWithDelay(this.node, 1, () => this.slideInOrOut(false));
   }
 }

@@ -61,18 +61,18 @@ export class Piles extends BaseComponent {
     this.#stopAnimations();
     for (const node of this.#cardNodes) node.active = false;
     this.leftCards.node.parent!.active = false;
-    this.disableDrawing();
+    this.disableButtons();
     this.dropMark.active = false;
   }
 
   /** Enables and marks the piles from which the player can draw. */
-  enableDrawing(fromStock: boolean, fromPile: boolean) {
-    this.btnDraw1.interactable = this.yourturn1.active = fromStock;
-    this.btnDraw2.interactable = this.yourturn2.active = fromPile;
+  setButtonsEnabled(isStockEnabled: boolean, isDiscardPileEnabled: boolean) {
+    this.btnDraw1.interactable = this.yourturn1.active = isStockEnabled;
+    this.btnDraw2.interactable = this.yourturn2.active = isDiscardPileEnabled;
   }
 
-  disableDrawing() {
-    this.enableDrawing(false, false);
+  disableButtons() {
+    this.setButtonsEnabled(false, false);
   }
 
   set leftover(count: number) {
@@ -97,15 +97,15 @@ export class Piles extends BaseComponent {
   /** Shows the whole deck in the middle of the table before the deal, including the upcard. */
   showDeck() {
     this.hide();
-    const { length } = this.drawCardList;
+    const { length: pileHeight } = this.drawCardList;
     for (const node of this.#cardNodes) {
       node.active = true;
       node.x = 0;
       node.scale = PILE_SCALE;
     }
-    this.stockNode.y = this.discardNode.y = this.#stockPosition.y + length;
+    this.stockNode.y = this.discardNode.y = this.#stockPosition.y + pileHeight;
     this.drawCardList.forEach(({ node }, i) => {
-      node.y = this.#stockPosition.y + length - i;
+      node.y = this.#stockPosition.y + pileHeight - i;
     });
     this.showCardBacks();
     this.topCard.show(null);
@@ -117,15 +117,15 @@ export class Piles extends BaseComponent {
    */
   deal(upCard: ClientCardId, stockCount: number, onDone: () => void) {
     const { x, y } = this.#stockPosition;
-    const { length } = this.drawCardList;
-    this.drawCardList.forEach(({ node }, i) => runAction(node, moveTo(0.3, x, y + length - i)));
-    runAction(this.stockNode, moveTo(0.3, x, y + length + 1));
+    const { length: pileHeight } = this.drawCardList;
+    this.drawCardList.forEach(({ node }, i) => runAction(node, moveTo(0.3, x, y + pileHeight - i)));
+    runAction(this.stockNode, moveTo(0.3, x, y + pileHeight + 1));
     const distance = this.#discardPosition.x - x;
     runAction(
       this.discardNode,
-      moveTo(0.3, x, y + length + 2),
+      moveTo(0.3, x, y + pileHeight + 2),
       delay(0.2),
-      moveAlongCurve(0.5, [0, 100], [distance, 100], [distance, 5 - length]),
+      moveAlongCurve(0.5, [0, 100], [distance, 100], [distance, 5 - pileHeight]),
       scaleTo(0.2, 0, PILE_SCALE),
       call(() => {
         this.topCard.show(upCard);
@@ -146,21 +146,21 @@ export class Piles extends BaseComponent {
    */
   showDealtPiles(topDiscard: ClientCardId | null, stockCount: number) {
     this.#stopAnimations();
-    const { length } = this.drawCardList;
+    const { length: pileHeight } = this.drawCardList;
     const placeCard = (node: Node, { x, y }: Point, height: number) => {
       node.active = true;
       node.setPosition(x, y + height);
       node.scale = PILE_SCALE;
     };
-    this.drawCardList.forEach(({ node }, i) => placeCard(node, this.#stockPosition, length - i));
-    placeCard(this.stockNode, this.#stockPosition, length);
+    this.drawCardList.forEach(({ node }, i) => placeCard(node, this.#stockPosition, pileHeight - i));
+    placeCard(this.stockNode, this.#stockPosition, pileHeight);
     placeCard(this.discardNode, this.#discardPosition, 8);
     this.showTopDiscard(topDiscard);
     this.leftover = stockCount;
   }
 
   /** All nodes of the stock, including its card count. */
-  get stockNodes() {
+  get allStockNodes() {
     return [
       ...this.drawCardList.map(({ node }) => node).toReversed(),
       this.stockNode,

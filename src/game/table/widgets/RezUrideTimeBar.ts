@@ -38,7 +38,7 @@ export class RezUrideTimeBar extends Component {
    * Fills the ring and turns the arrow to the player whose turn it is: to the bottom seat if `isBelow` is true,
    * otherwise to the other seat. `startTime` is in milliseconds since the epoch.
    */
-  startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow = isMe) {
+  startCountDown(isOwnTurn: boolean, startTime: number, seconds: number, isBelow = isOwnTurn) {
     this.#duration = seconds * 1000;
     this.#endsAt = startTime + this.#duration;
     this.countdownProgressBar.node.active = this.countdownArrow.active = true;
@@ -52,7 +52,7 @@ export class RezUrideTimeBar extends Component {
       arrow,
       rotateTo(arrow.angle === angle ? 0 : 0.6, angle, quadOut),
       call(() => {
-        if (isMe) this.#playTurnAnimation();
+        if (isOwnTurn) this.#playTurnAnimation();
       }),
     );
   }

@@ -56,11 +56,11 @@ export class TableHintBar extends Component {
     const { text, startTime, duration } = hint;
     if (startTime !== null) {
       if (startTime + duration * 1000 <= loop.now()) this.#removeFirstHint();
-      else if (startTime < loop.now()) this.#showText(text);
+      else if (startTime < loop.now()) this.#showHintText(text);
       return;
     }
     this.#showTime += dt;
-    this.#showText(text);
+    this.#showHintText(text);
     if (this.#showTime >= duration) this.#removeFirstHint();
   }
 
@@ -69,7 +69,7 @@ export class TableHintBar extends Component {
     this.#hints.shift();
   }
 
-  #showText(text: string) {
+  #showHintText(text: string) {
     this.lblHint.string = text;
     if (!this.imgHintBg.active) this.showHintBar(true);
   }

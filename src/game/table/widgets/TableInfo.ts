@@ -58,11 +58,11 @@ export class TableInfo extends BaseComponent {
     this.needScore = sc?.value ?? (ITarvel.isOfflineMode() ? POINT : 100);
     if (this.isByPoint || this.isTournament) this.needScore = 0;
     this.tableBet = ba?.value ?? BET;
-    this.#updateTexts();
+    this.#updateInfoTexts();
     this.setUpCard(null);
   }
 
-  #updateTexts() {
+  #updateInfoTexts() {
     const { labelBet, coin } = this;
     this.labelGameMode.string = this.#gameTypeText;
     const targetText =

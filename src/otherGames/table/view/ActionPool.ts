@@ -32,12 +32,12 @@ export class ActionPool extends Component {
   #playAction(action: RunningAction) {
     const { name, command, data } = action;
     const { play, duration } = getAction(name);
-    const end = () => this.onActionFinish(action);
-    play(this.controller, data, command, end);
+    const finishAction = () => this.onActionFinish(action);
+    play(this.controller, data, command, finishAction);
     if (duration === undefined) return;
     const seconds = typeof duration === 'number' ? duration : duration(command);
-    if (seconds) runAction(this.node, delay(seconds), call(end));
-    else end();
+    if (seconds) runAction(this.node, delay(seconds), call(finishAction));
+    else finishAction();
   }
 
   /**

@@ -20,7 +20,7 @@ export class AwardsChip extends Component {
     this.#onArrive = onArrive;
   }
 
-  sendToPos(waitSeconds: number, from: Point, to: Point) {
+  sendToPos(waitSeconds: number, startPoint: Point, endPoint: Point) {
     const { node } = this;
     const layer = node.parent!;
     runAction(
@@ -29,8 +29,8 @@ export class AwardsChip extends Component {
       call(() => this.#onLeave(this.chipsAmount)),
     );
     flyNode(layer, node, {
-      from,
-      to,
+      startPoint,
+      endPoint,
       delaySeconds: waitSeconds,
       onArrive: () => this.#onArrive(this.chipsAmount),
     });

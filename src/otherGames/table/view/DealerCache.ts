@@ -14,28 +14,28 @@ export class DealerCache extends Component {
   arrTableFrame: string[] = [];
   arrStoreFrame: string[] = [];
 
-  isDealerLoad(id: number) {
-    return id in this.arrTableFrame && id in this.arrStoreFrame;
+  isDealerLoad(dealerId: number) {
+    return dealerId in this.arrTableFrame && dealerId in this.arrStoreFrame;
   }
 
-  getTableFrame(id: number) {
-    return this.arrTableFrame[id] ?? this.arrTableFrame[0];
+  getTableFrame(dealerId: number) {
+    return this.arrTableFrame[dealerId] ?? this.arrTableFrame[0];
   }
-  getStoreFrame(id: number) {
-    return this.arrStoreFrame[id] ?? this.arrStoreFrame[0];
+  getStoreFrame(dealerId: number) {
+    return this.arrStoreFrame[dealerId] ?? this.arrStoreFrame[0];
   }
-  setTableFrame(id: number, frame: string) {
-    this.arrTableFrame[id] = frame;
+  setTableFrame(dealerId: number, frame: string) {
+    this.arrTableFrame[dealerId] = frame;
   }
-  setStoreFrame(id: number, frame: string) {
-    this.arrStoreFrame[id] = frame;
+  setStoreFrame(dealerId: number, frame: string) {
+    this.arrStoreFrame[dealerId] = frame;
   }
 
-  getTableUrl(id: number) {
-    return strings.format(this.#pathTemplates[0], id);
+  getTableUrl(dealerId: number) {
+    return strings.format(this.#pathTemplates[0], dealerId);
   }
-  getStoreUrl(id: number) {
-    return strings.format(this.#pathTemplates[1], id);
+  getStoreUrl(dealerId: number) {
+    return strings.format(this.#pathTemplates[1], dealerId);
   }
   get #pathTemplates() {
     return AppConfig.APP_RES_DOWN ? PATH_TEMPLATES.remote : PATH_TEMPLATES.local;

@@ -14,7 +14,7 @@ export class TablePokerBox extends BaseComponent {
 
   /** Seconds between two cards. */
   dealInterval = 0.3;
-  #seats: readonly number[] = [];
+  #seatIds: readonly number[] = [];
   #dealtCount = 0;
   #arrivedCount = 0;
   #onArrive: (seatId: number) => void = () => {};
@@ -24,7 +24,7 @@ export class TablePokerBox extends BaseComponent {
   startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
     const table = getCurrentTable();
     const seats = table?.contrller?.arrSeat ?? [];
-    this.#seats = seatIds.filter((id) => table?.isRoundPartner(seats[id]?.trUser?.userId ?? ''));
+    this.#seatIds = seatIds.filter((seatId) => table?.isRoundPartner(seats[seatId]?.trUser?.userId ?? ''));
     this.#dealtCount = this.#arrivedCount = 0;
     this.#onArrive = onArrive;
     this.#onFinish = onFinish;
@@ -33,24 +33,24 @@ export class TablePokerBox extends BaseComponent {
   }
 
   get isDealComplete() {
-    return this.#dealtCount >= CARDS_PER_SEAT * this.#seats.length;
+    return this.#dealtCount >= CARDS_PER_SEAT * this.#seatIds.length;
   }
 
   #dealNextCard() {
     if (this.isDealComplete) {
       unschedule(this, this.#dealNextCard);
-      if (!this.#seats.length) this.#finishDeal();
+      if (!this.#seatIds.length) this.#finishDeal();
       return;
     }
-    const isFirstCard = this.#dealtCount < this.#seats.length;
-    const seatId = this.#seats[this.#dealtCount % this.#seats.length]!;
+    const isFirstCard = this.#dealtCount < this.#seatIds.length;
+    const seatId = this.#seatIds[this.#dealtCount % this.#seatIds.length]!;
     this.#dealtCount++;
     this.gameCore.gameMng.playAudioEffect('deal');
     const card = pokerCard({ scale: CARD_SCALE });
     if (isFirstCard && getCurrentRoom()?.roomType === ROOM_TYPE.JOKER) card.cardSprite.frame = 'card/joker';
     flyNode(this.node.parent!, card.node, {
-      from: POT_POSITION,
-      to: SEAT_POSITIONS[seatId]!,
+      startPoint: POT_POSITION,
+      endPoint: SEAT_POSITIONS[seatId]!,
       flightSeconds: 0.35,
       onArrive: () => this.#onCardArriveSeat(seatId),
     });
@@ -59,7 +59,7 @@ export class TablePokerBox extends BaseComponent {
   #onCardArriveSeat(seatId: number) {
     this.#onArrive(seatId);
     this.#arrivedCount++;
-    if (this.#arrivedCount === CARDS_PER_SEAT * this.#seats.length) this.#finishDeal();
+    if (this.#arrivedCount === CARDS_PER_SEAT * this.#seatIds.length) this.#finishDeal();
   }
 
   #finishDeal() {

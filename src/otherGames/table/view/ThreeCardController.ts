@@ -143,13 +143,13 @@ export class ThreeCardController extends BaseComponent {
     else this.#runAction('UserPack', command, data);
   }
 
-  /** Shows the result of a side show. `loser` is the seat of the player with the weaker hand, who has packed. */
-  #endSideShow(command: string, loser: number) {
+  /** Shows the result of a side show. `loserId` is the seat of the player with the weaker hand, who has packed. */
+  #endSideShow(command: string, loserId: number) {
     const { sshowID = 0, ssideID = 0 } = getCurrentTable() ?? {};
-    const data = { arrWinerID: [loser === sshowID ? ssideID : sshowID], arrLoserID: [loser] };
+    const result = { arrWinerID: [loserId === sshowID ? ssideID : sshowID], arrLoserID: [loserId] };
     this.#isSideShow = false;
-    this.#runAction('UserSideResult', command, data);
-    this.#runAction('UserSidePack', command, data);
+    this.#runAction('UserSideResult', command, result);
+    this.#runAction('UserSidePack', command, result);
   }
 
   onDealCard(seatId: number) {
@@ -181,7 +181,7 @@ export class ThreeCardController extends BaseComponent {
   }
 
   /** Cancels all actions and shows the table's current state. */
-  reset() {
+  resetTable() {
     this.pool.removeAll();
     for (const seat of this.arrSeat) seat.onRoundReady();
     this.refreshTable();
@@ -219,7 +219,7 @@ export class ThreeCardController extends BaseComponent {
     for (const seat of this.arrSeat) seat.onRoundRefresh();
     this.showTurn(table.nextID === table.lastID ? 0 : table.nextID);
     if (table.sshowID > 0)
-      for (const id of [table.sshowID, table.ssideID]) this.getSeatWithPlayerId(id)?.onUserSide();
+      for (const playerId of [table.sshowID, table.ssideID]) this.getSeatWithPlayerId(playerId)?.onUserSide();
     this.#logRound();
   }
 

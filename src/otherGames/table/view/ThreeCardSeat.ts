@@ -36,7 +36,7 @@ export class ThreeCardSeat extends BaseComponent {
   /** Marks the player who has won the most. */
   crown!: Node;
   gifts!: GiftPlace;
-  #arrivedCards = 0;
+  #arrivedCardCount = 0;
 
   get partner() {
     return this;
@@ -60,7 +60,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.avatar.initWithTarvelUser(trUser);
     this.lblName.string = GameUtils.formatName(trUser.strTRName);
     this.onUserUpdate();
-    this.#showState();
+    this.#showPlayerState();
   }
 
   onUserUpdate() {
@@ -77,7 +77,7 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onRoundReady() {
-    this.#arrivedCards = 0;
+    this.#arrivedCardCount = 0;
     for (const card of this.cards) card.node.active = false;
     this.onUserSilent();
     this.setBanker(false);
@@ -87,19 +87,19 @@ export class ThreeCardSeat extends BaseComponent {
 
   /** Shows the next dealt card, face down. */
   onCardArrived() {
-    const card = this.cards[this.#arrivedCards];
-    this.#arrivedCards++;
+    const card = this.cards[this.#arrivedCardCount];
+    this.#arrivedCardCount++;
     if (!card) return;
     card.node.active = true;
     card.show(null);
   }
 
   onRoundRefresh() {
-    this.#arrivedCards = this.cards.length;
+    this.#arrivedCardCount = this.cards.length;
     const isPlaying = this.trUser?.role?.isRoundPartner() ?? false;
     for (const card of this.cards) card.node.active = isPlaying;
     this.#showCards();
-    this.#showState();
+    this.#showPlayerState();
   }
 
   onUserActive() {
@@ -116,12 +116,12 @@ export class ThreeCardSeat extends BaseComponent {
 
   onUserSee() {
     this.#showCards();
-    this.#showState();
+    this.#showPlayerState();
   }
 
   /** Called after another player's move because it can change the state shown at this seat. */
   onOtherUpdate() {
-    this.#showState();
+    this.#showPlayerState();
   }
 
   onUserSide() {
@@ -138,7 +138,7 @@ export class ThreeCardSeat extends BaseComponent {
   }
 
   onUserPack() {
-    this.#showState();
+    this.#showPlayerState();
     this.#setShaded(true);
   }
 
@@ -164,18 +164,18 @@ export class ThreeCardSeat extends BaseComponent {
     this.onUserUpdate();
   }
 
-  /** Shows the player's cards. Other players' cards stay face down unless `isOpen` is set. */
-  #showCards(isOpen = false) {
+  /** Shows the player's cards. Other players' cards stay face down unless `isRevealed` is set. */
+  #showCards(isRevealed = false) {
     const role = this.trUser?.role;
     if (!role) return;
     const isOwn = this.trUser!.userId === getCurrentPlayer()?.userId;
     this.cards.forEach((card, index) => {
-      const id = role.arrCard[index];
-      card.show(id === undefined || !(isOwn || isOpen) ? null : changeCardIndexToClient(id));
+      const cardId = role.arrCard[index];
+      card.show(cardId === undefined || !(isOwn || isRevealed) ? null : changeCardIndexToClient(cardId));
     });
   }
 
-  #showState() {
+  #showPlayerState() {
     const role = this.trUser?.role;
     this.#showStateText(role?.getStateText() ?? '');
     this.#setShaded(role?.state === USER_STATE.PACKED);

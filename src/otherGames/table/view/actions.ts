@@ -33,7 +33,7 @@ interface TableAction {
   finishedStep?: RoundStep;
 }
 
-const waitForDeal = ({ state }: ThreeCardController) => (state === RUNNING ? null : 'dealfinish');
+const getAwaitedDealStep = ({ state }: ThreeCardController) => (state === RUNNING ? null : 'dealfinish');
 
 const getSeats = (view: ThreeCardController, playerIds: readonly number[] = []) =>
   playerIds.map((id) => view.getSeatWithPlayerId(id)).filter((seat) => seat !== null);
@@ -80,7 +80,7 @@ const tableActions = {
   },
 
   UserBet: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play(view, data) {
       view.getSeatWithPlayerId(data.playerId!)?.onUserBet(data.num);
       collectStake(view, data);
@@ -88,12 +88,12 @@ const tableActions = {
     duration: 1,
   },
   UserBetShow: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play: (view, data) => collectStake(view, data)?.onUserBet(data.num),
     duration: 0.3,
   },
   UserBetSide: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play(view, data) {
       const seat = collectStake(view, data);
       seat?.onUserBet(data.num);
@@ -103,7 +103,7 @@ const tableActions = {
     duration: 0.3,
   },
   UserSeen: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play(view, { playerId }) {
       view.getSeatWithPlayerId(playerId!)?.onUserSee();
       if (view.state === RUNNING) view.arrSeat[0]!.onOtherUpdate();
@@ -116,7 +116,7 @@ const tableActions = {
     finishedStep: 'seefinish',
   },
   UserPack: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play(view, { playerId }) {
       const seat = view.getSeatWithPlayerId(playerId!);
       if (seat) view.playSound('pack');
@@ -126,11 +126,16 @@ const tableActions = {
   },
 
   UserSidePack: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play: (view, { arrLoserID }) => forEachSeat(view, arrLoserID, (seat) => seat.onUserSidePack()),
     duration: 1,
   },
-  UserSideShow: { waitsFor: waitForDeal, play: showAllCards, duration: 1, finishedStep: 'sideshowfinish' },
+  UserSideShow: {
+    waitsFor: getAwaitedDealStep,
+    play: showAllCards,
+    duration: 1,
+    finishedStep: 'sideshowfinish',
+  },
   UserSideResult: {
     play(view, { arrWinerID, arrLoserID }) {
       forEachSeat(view, arrWinerID, (seat) => seat.onUserSideWin());
@@ -192,7 +197,7 @@ const tableActions = {
   },
 
   UserNext: {
-    waitsFor: waitForDeal,
+    waitsFor: getAwaitedDealStep,
     play(view, { next_id = getCurrentTable()?.nextID }) {
       view.dealer.onRoundRunning();
       view.getSeatWithPlayerId(getCurrentTable()?.bankerID ?? 0)?.setBanker(true);

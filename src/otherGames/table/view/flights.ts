@@ -19,8 +19,8 @@ export const DEALER_POSITION: Point = { x: 0, y: 196 };
 const getRoundId = () => getCurrentRoom()?.table.roundID ?? null;
 
 interface FlightOptions {
-  from: Point;
-  to: Point;
+  startPoint: Point;
+  endPoint: Point;
   flightSeconds?: number;
   delaySeconds?: number;
   onArrive?: () => void;
@@ -33,15 +33,15 @@ interface FlightOptions {
 export function flyNode(
   layer: Node,
   node: Node,
-  { from, to, flightSeconds = 0.5, delaySeconds = 0, onArrive }: FlightOptions,
+  { startPoint, endPoint, flightSeconds = 0.5, delaySeconds = 0, onArrive }: FlightOptions,
 ) {
   const roundId = getRoundId();
-  node.setPosition(from.x, from.y);
+  node.setPosition(startPoint.x, startPoint.y);
   layer.add(node);
   runAction(
     node,
     delay(delaySeconds),
-    moveTo(flightSeconds, to.x, to.y, quadOut),
+    moveTo(flightSeconds, endPoint.x, endPoint.y, quadOut),
     call(() => {
       node.destroy();
       if (roundId !== null && roundId === getRoundId()) onArrive?.();

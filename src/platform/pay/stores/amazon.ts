@@ -15,8 +15,11 @@ interface Receipt {
 export function readAmazonReceipt(receiptText: string): PaidPurchase | null {
   const { sku, receiptId, cn = '' } = parseReceipt<Receipt>(receiptText);
   if (!sku || !receiptId) return null;
-  const claim = ['amazonBuy', { purchase_data: receiptText, cn, isRVS: AppConfig.AMAZONE_SANDBOX }] as const;
-  return { order: receiptId, product: sku, claim, receipt: receiptId };
+  const purchaseRequest = [
+    'amazonBuy',
+    { purchase_data: receiptText, cn, isRVS: AppConfig.AMAZONE_SANDBOX },
+  ] as const;
+  return { order: receiptId, product: sku, claim: purchaseRequest, receipt: receiptId };
 }
 
 export const amazon: Store = {

@@ -9,8 +9,8 @@ export function readCatappultPurchase(purchaseText: string, currency: string): P
   const { productId, orderId, purchaseToken = '' } = parseReceipt<AndroidPurchase>(purchaseText);
   const order = orderId || purchaseToken;
   if (!productId || !order) return null;
-  const claim = ['catappultPay', { purchase_data: purchaseText, cn: currency }] as const;
-  return { order, product: productId, claim, receipt: purchaseToken };
+  const purchaseRequest = ['catappultPay', { purchase_data: purchaseText, cn: currency }] as const;
+  return { order, product: productId, claim: purchaseRequest, receipt: purchaseToken };
 }
 
 export const catappult: Store = {

@@ -37,8 +37,8 @@ export function readGooglePurchase(
   // Products that were given away have no order number, so use the purchase token instead.
   const order = orderId || purchaseToken;
   if (!productId || !order) return null;
-  const data = { purchase_data: purchaseText, data_signature: signature, cn: currency };
-  return { order, product: productId, claim: ['androidbuy', data], receipt: purchaseToken };
+  const requestData = { purchase_data: purchaseText, data_signature: signature, cn: currency };
+  return { order, product: productId, claim: ['androidbuy', requestData], receipt: purchaseToken };
 }
 
 export const google: Store = {

@@ -44,7 +44,7 @@ export const readHostPurchase = (purchase: HostPurchase): PaidPurchase => ({
 });
 
 /** Converts a product to the app stores' JSON format. */
-const toProductRow = ({ productID, title, price, priceCurrencyCode: currency }: HostProduct) =>
+const toProductJson = ({ productID, title, price, priceCurrencyCode: currency }: HostProduct) =>
   JSON.stringify({
     productId: productID,
     title,
@@ -94,7 +94,7 @@ export const instantGames: Store = {
   requestPrices(_moreIds, _useNewNativeMethod, onFailure) {
     if (!instantGames.isAvailable) return;
     globalThis.FBInstant?.payments?.getCatalogAsync().then(
-      (products) => njb.onGetSkuDetails(Base64.encode(products.map(toProductRow).join('|'))),
+      (products) => njb.onGetSkuDetails(Base64.encode(products.map(toProductJson).join('|'))),
       (error: unknown) => {
         logError('Could not get the products: ', error);
         onFailure?.(getErrorMessage(error));

@@ -25,8 +25,8 @@ export const socialNetworkStore: Store = {
       if (answer?.status !== 'completed' || !answer.payment_id)
         return onFailure(answer?.status ?? 'failed', productPageUrl);
       const orderId = String(answer.payment_id);
-      const data = { facebookAppId: getAppId(), orderId, cn: gameCore.gameMng.currency };
-      onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
+      const requestData = { facebookAppId: getAppId(), orderId, cn: gameCore.gameMng.currency };
+      onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', requestData], receipt: '' });
     });
   },
   // The network tells the server about each payment, so the game has nothing to finish.

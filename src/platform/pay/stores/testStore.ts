@@ -34,8 +34,8 @@ export const testStore: Store = {
   startPurchase(order, { gameCore, onPaid, onFailure }) {
     const { product } = order;
     const completePurchase = (orderId: string) => {
-      const data = { facebookAppId: '', orderId, cn: gameCore.gameMng.currency };
-      onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
+      const requestData = { facebookAppId: '', orderId, cn: gameCore.gameMng.currency };
+      onPaid({ order: orderId, product: product.id, claim: ['facebookBuy', requestData], receipt: '' });
     };
     const onPay = () => {
       // Tokens are stored on the device, so the server is not informed.

@@ -22,7 +22,7 @@ export function albumCard(props: NodeProps = {}): RezUrideCollectionItem {
 }
 
 /** Creates an album card that the player can tap to see its details. */
-export function albumListCard(): RezUrideCollectionItem {
+export function tappableAlbumCard(): RezUrideCollectionItem {
   const card = albumCard();
   card.hasDetails = true;
   card.node.addComponent(ButtonAudio);

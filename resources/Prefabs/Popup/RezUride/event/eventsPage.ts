@@ -20,13 +20,13 @@ interface Size {
 }
 
 function promotionPage({ promotion }: Offer, pageSize: Size): Node {
-  const item = new Node().addComponent(RezUrideStoreEventItem);
-  item.sheet = make(PromotionSheet);
-  item.sheet.layout = getPageLayout();
-  item.sheet.pageSize = pageSize;
-  item.sheet.onBuy = (goods) => item.onBtnBuyClk(goods);
-  item.setInitData(promotion!);
-  return item.node.add(item.sheet);
+  const promotionItem = new Node().addComponent(RezUrideStoreEventItem);
+  promotionItem.sheet = make(PromotionSheet);
+  promotionItem.sheet.layout = getPageLayout();
+  promotionItem.sheet.pageSize = pageSize;
+  promotionItem.sheet.onBuy = (goods) => promotionItem.onBtnBuyClk(goods);
+  promotionItem.setInitData(promotion!);
+  return promotionItem.node.add(promotionItem.sheet);
 }
 
 function pageDots(count: number, onChoose: TabHandler): Tabs {

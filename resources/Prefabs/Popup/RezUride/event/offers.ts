@@ -66,20 +66,20 @@ function gainLabel(
   outlineColor: string,
   { maxWidth, ...props }: NodeProps & { maxWidth: number },
 ) {
-  const count = Number(pack?.count);
-  if (!count) return headline(alternativeText, size, outlineColor, { ...props, maxWidth });
+  const coinCount = Number(pack?.count);
+  if (!coinCount) return headline(alternativeText, size, outlineColor, { ...props, maxWidth });
   const coin = picture('icon/coin', { width: size * 1.3, height: size * 1.3 });
-  return layoutRow(props, coin, headline(GameUtils.formatNumberWithRules(count), size, outlineColor));
+  return layoutRow(props, coin, headline(GameUtils.formatNumberWithRules(coinCount), size, outlineColor));
 }
 
-function createTile(offer: Offer, size: Size, buttonProps: NodeProps) {
+function createOfferTile(offer: Offer, size: Size, buttonProps: NodeProps) {
   const { color, ...look } = LOOKS[offer.look];
   const { width, height } = size;
   const item = new Node(size).addComponent(RezUrideEventLocalItem);
   if (offer.pack) item.pack = offer.pack;
   item.isFBBtn = offer.look === 'login';
-  const label = look.buttonText ?? offer.pack?.price ?? '';
-  item.button = button('green', label, { size: 'large', ...buttonProps }, () =>
+  const buttonText = look.buttonText ?? offer.pack?.price ?? '';
+  item.button = button('green', buttonText, { size: 'large', ...buttonProps }, () =>
     offer.look === 'rate' ? item.onRateBtnClk() : item.onBtnClk(),
   );
   if (!look.buttonText) item.price = item.button.label;
@@ -100,7 +100,7 @@ const goodsPicture = (pictureName: string, scale: number, position: NodeProps) =
 export function offerCard(offer: Offer, size: Size): Node {
   const { width, height } = size;
   const [top, bottom] = [height / 2, -height / 2];
-  const tile = createTile(offer, size, { width: width - 36, y: bottom + 52 });
+  const tile = createOfferTile(offer, size, { width: width - 36, y: bottom + 52 });
   const { item, outlineColor, title, goodsText = '' } = tile;
   const parts: Child[] = [
     headline(title, 36, outlineColor, { y: top - 42, maxWidth: width - 32 }),
@@ -121,7 +121,7 @@ export function offerCard(offer: Offer, size: Size): Node {
 export function offerPage(offer: Offer, size: Size): Node {
   const { width } = size;
   const [pictureX, textX] = [-width * 0.23, width * 0.2];
-  const tile = createTile(offer, size, { width: 280, x: textX, y: -137 });
+  const tile = createOfferTile(offer, size, { width: 280, x: textX, y: -137 });
   const { item, outlineColor, title, goodsText = '' } = tile;
   return item.node.add(
     goodsPicture(tile.picture, 1.9, { x: pictureX, y: -10 }),

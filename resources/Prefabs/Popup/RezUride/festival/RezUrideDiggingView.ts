@@ -6,7 +6,7 @@ import { TreasureMap } from '#events/board/digging/TreasureMap';
 import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { beach, chest, itemCounter, skeletons as dug } from './beach';
+import { beach, chestButton, itemCounter, skeletons as dug } from './beach';
 import {
   createSkeleton,
   eventPanel,
@@ -30,7 +30,7 @@ function islandMap(view: RezUrideDiggingView): TreasureMap {
   map.background = picture('island/map');
   map.sites = treasureMap.scenes.map((position) => picture('island/scene', toMapPosition(position)));
   map.playerMarker = picture('island/here', { anchorY: 0 }).node;
-  map.chest = chest(view, toMapPosition(treasureMap.chest)).node;
+  map.chest = chestButton(view, toMapPosition(treasureMap.chest)).node;
   map.title = text('', 'label', { y: 1 });
   const titleTag = picture(
     'kit/tag-violet',

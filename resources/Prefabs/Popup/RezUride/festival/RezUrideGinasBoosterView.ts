@@ -8,7 +8,7 @@ import { headline, getLegibleFontSize, text, createLabel } from '#framework/piec
 import { dimmer } from '#framework/pieces/windows';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { RezUrideGinasBoosterItem } from '#store/steps/RezUrideGinasBoosterItem';
-import { formatBonus, RezUrideGinasBoosterView } from '#store/steps/RezUrideGinasBoosterView';
+import { formatMultiplier, RezUrideGinasBoosterView } from '#store/steps/RezUrideGinasBoosterView';
 import { brightTile } from '../store/brightTile';
 import { CARD, pictures, stepsWindow } from './stepsWindow';
 
@@ -28,7 +28,7 @@ const RATE_SIZE = { width: 116, height: 46 };
 /** How far the window is moved to the right to make room for the woman beside it. */
 const WINDOW_SHIFT = 84;
 
-function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasBoosterItem {
+function coinPackCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasBoosterItem {
   const { price, points, color, pile, scale } = PACKS[index]!;
   const { edge: outlineColor } = raisedColors[color];
   const card = new Node({ x: (index - 1) * 245, y: -40 }).addComponent(RezUrideGinasBoosterItem);
@@ -63,18 +63,18 @@ function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasB
   return card;
 }
 
-function createBonusRate(rate: number, index: number) {
+function createBonusRateTiles(rate: number, index: number) {
   const position = { x: (index - 2) * (RATE_SIZE.width + 28), y: 172 };
   return {
     inactiveNode: picture(
       'kit/panel',
       { ...position, ...RATE_SIZE },
-      text(formatBonus(rate), 'heading', { textColor: 'second' }),
+      text(formatMultiplier(rate), 'heading', { textColor: 'second' }),
     ).node,
     activeNode: picture(
       'kit/tile-gold-small',
       { ...position, width: RATE_SIZE.width + 10, height: RATE_SIZE.height + 10 },
-      headline(formatBonus(rate), 30, raisedColors.gold.edge),
+      headline(formatMultiplier(rate), 30, raisedColors.gold.edge),
     ).node,
   };
 }
@@ -82,8 +82,8 @@ function createBonusRate(rate: number, index: number) {
 export default prefab(RezUrideGinasBoosterView, (view) => {
   view.womanSpine = make(Skeleton, { x: -426, y: -216, scale: 1.28 });
   view.womanSpine.path = 'zadu';
-  view.itemList = PACKS.map((_, index) => packCard(view, index));
-  view.ranks = DEFAULT_RATES.map(createBonusRate);
+  view.itemList = PACKS.map((_, index) => coinPackCard(view, index));
+  view.ranks = DEFAULT_RATES.map(createBonusRateTiles);
   const window = stepsWindow(view, { title: "Zadu's Booster", icon: 'booster', color: 'violet' }, [
     ...view.ranks.flatMap(({ inactiveNode, activeNode }) => [inactiveNode, activeNode]),
     ...view.itemList,

@@ -4,7 +4,7 @@ import { RezUrideJoyParkTentView } from '#events/board/joyPark/RezUrideJoyParkTe
 import { getSafeArea } from '#framework/pieces/fullScreen';
 import { picture } from '#framework/pieces/picture';
 import { createWelcomeAndRules } from './fair';
-import { beach, chest, itemCounter, skeletons as dug } from './beach';
+import { beach, chestButton, itemCounter, skeletons as dug } from './beach';
 import {
   createSkeleton,
   eventPanel,
@@ -28,7 +28,7 @@ export default prefab(RezUrideJoyParkTentView, (view) => {
     ...createWelcomeAndRules(view),
     scene: [
       scenery('beach'),
-      chest(view, { x: 0, y: getSafeArea().topBarY - 20 }),
+      chestButton(view, { x: 0, y: getSafeArea().topBarY - 20 }),
       view.beach,
       itemCounter(view, picture('drop/park-coin', { x: -44, y: 6, width: 76, height: 76 })),
     ],

@@ -21,7 +21,7 @@ const LOOKS = [
 /** The window is enlarged on screens wider than this. */
 const GROWING_WIDTH = 1280;
 
-function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMysteryTreasureItem {
+function treasureChestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMysteryTreasureItem {
   const { color, points } = LOOKS[index]!;
   const card = new Node({ x: (index - 1) * 245 }).addComponent(RezUrideMysteryTreasureItem);
   card.parentView = view;
@@ -48,7 +48,7 @@ function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMy
 }
 
 export default prefab(RezUrideMysteryTreasureView, (view) => {
-  view.itemList = LOOKS.map((_, index) => chestCard(view, index));
+  view.itemList = LOOKS.map((_, index) => treasureChestCard(view, index));
   view.popupBg = stepsWindow(
     view,
     { title: 'Mystery Treasure', icon: 'treasure-offer', color: 'green' },

@@ -1,7 +1,7 @@
 import { boxReward } from './ranks/boxReward';
-import { newYear, getBackgroundPicture } from './ranks/rankLooks';
+import { newYear, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = ['store', 'prizes', getBackgroundPicture(newYear)];
+export const pictures = ['store', 'prizes', getBackgroundPictureName(newYear)];
 export const skeletons = ['rocket-box', 'burst'];
 
 export default boxReward(newYear);

@@ -1,7 +1,7 @@
 import { boxView } from './ranks/boxView';
-import { newYear, getBackgroundPicture } from './ranks/rankLooks';
+import { newYear, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = ['icons', getBackgroundPicture(newYear)];
+export const pictures = ['icons', getBackgroundPictureName(newYear)];
 export const skeletons = ['rocket-box'];
 
 export default boxView(newYear);

@@ -1,7 +1,7 @@
 import { rankList } from './ranks/rankList';
-import { newYear, getBackgroundPicture } from './ranks/rankLooks';
+import { newYear, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = ['icons', 'avatars', 'ranks', getBackgroundPicture(newYear)];
+export const pictures = ['icons', 'avatars', 'ranks', getBackgroundPictureName(newYear)];
 export const skeletons = ['rocket-box'];
 
 export default rankList(newYear);

@@ -1,8 +1,8 @@
 import { pictures as shared } from './poster';
 import { startPoster } from './ranks/start';
-import { newYear, getBackgroundPicture } from './ranks/rankLooks';
+import { newYear, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = [...shared, 'poster-new-year', 'ranks', getBackgroundPicture(newYear)];
+export const pictures = [...shared, 'poster-new-year', 'ranks', getBackgroundPictureName(newYear)];
 export const skeletons = ['rocket-box'];
 
 export default startPoster(newYear);

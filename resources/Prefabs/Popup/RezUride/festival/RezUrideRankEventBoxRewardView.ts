@@ -1,7 +1,7 @@
 import { boxReward } from './ranks/boxReward';
-import { arena, getBackgroundPicture } from './ranks/rankLooks';
+import { arena, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = ['store', 'prizes', getBackgroundPicture(arena)];
+export const pictures = ['store', 'prizes', getBackgroundPictureName(arena)];
 export const skeletons = ['rocket-box', 'burst'];
 
 export default boxReward(arena);

@@ -1,7 +1,7 @@
 import { boxView } from './ranks/boxView';
-import { arena, getBackgroundPicture } from './ranks/rankLooks';
+import { arena, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = ['icons', getBackgroundPicture(arena)];
+export const pictures = ['icons', getBackgroundPictureName(arena)];
 export const skeletons = ['rocket-box'];
 
 export default boxView(arena);

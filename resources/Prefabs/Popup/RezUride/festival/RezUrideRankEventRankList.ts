@@ -1,7 +1,7 @@
 import { rankList } from './ranks/rankList';
-import { arena, getBackgroundPicture } from './ranks/rankLooks';
+import { arena, getBackgroundPictureName } from './ranks/rankLooks';
 
-export const pictures = ['icons', 'avatars', 'ranks', getBackgroundPicture(arena)];
+export const pictures = ['icons', 'avatars', 'ranks', getBackgroundPictureName(arena)];
 export const skeletons = ['rocket-box'];
 
 export default rankList(arena);

@@ -28,7 +28,7 @@ type Boxes = Pick<
   'blackBg' | 'pickBoxes' | 'winRewardBg' | 'mainUINodes' | 'onBoxClick' | 'onCloseBtnClk'
 >;
 
-function pickBox(
+function pickableBox(
   view: Boxes,
   { skeleton, originY = 0, scale = 1, ...animations }: BoxLook,
   index: number,
@@ -49,7 +49,7 @@ export function boxRow(
   ...otherChildren: Child[]
 ): Child[] {
   const { right, topBarY } = getSafeArea();
-  view.pickBoxes = looks.map((look, index) => pickBox(view, look, index));
+  view.pickBoxes = looks.map((look, index) => pickableBox(view, look, index));
   const boxLine = new Node({ y: ROW_Y }, ...view.pickBoxes);
   const rewards = new Node();
   view.pickBoxes.forEach((box, index) => {

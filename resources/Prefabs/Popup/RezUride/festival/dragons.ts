@@ -4,14 +4,14 @@ import { loopingSkeleton, type LoopingSkeletonProps } from '#framework/pieces/lo
 import { picture } from '#framework/pieces/picture';
 import { createSkeleton } from './eventLayout';
 
-const shadow = (props?: NodeProps) =>
+const dragonShadow = (props?: NodeProps) =>
   picture('effect/glow', { color: 0x12042e, opacity: 150, width: 190, height: 34, ...props }).node;
 
 /** Creates a dragon in the valley. It becomes visible once it has hatched. */
-export function dragon(id: number): RezUridePetDragonItem {
+export function dragon(dragonId: number): RezUridePetDragonItem {
   const dragon = make(RezUridePetDragonItem, { active: false });
-  dragon.dragonId = id;
-  dragon.shadow = new Node({}, shadow());
+  dragon.dragonId = dragonId;
+  dragon.shadow = new Node({}, dragonShadow());
   dragon.spine = createSkeleton('');
   dragon.node.add(dragon.shadow, dragon.spine);
   return dragon;
@@ -33,5 +33,5 @@ export function posingDragon({
 }: DragonProps): Node {
   const body = loopingSkeleton(`dragon-${kind}`, animation, { startSeconds });
   if (looksRight) body.node.scaleX = -1;
-  return new Node(props, shadow(), body);
+  return new Node(props, dragonShadow(), body);
 }

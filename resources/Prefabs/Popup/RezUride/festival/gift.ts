@@ -20,8 +20,8 @@ export function giftSign(props: NodeProps, { item, check, ...positions }: SignPa
   sign.prize = picture('', { y: 2 });
   sign.counter = priceCounter.node;
   sign.countLabel = priceCounter.label;
-  sign.check = checkMark(check).node;
+  sign.checkMark = checkMark(check).node;
   sign.bubble = bubble({ tailSide: 'down', y: positions.bubbleY, width: 132, height: 100 }, sign.prize).node;
-  sign.node.add(sign.bubble, sign.counter, sign.check);
+  sign.node.add(sign.bubble, sign.counter, sign.checkMark);
   return sign;
 }

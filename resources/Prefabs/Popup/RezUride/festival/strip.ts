@@ -6,7 +6,7 @@ import { ScrollView } from '#engine/scrollView';
  * Creates a horizontal strip, which is scrollable if it is longer than the screen. Its children are positioned relative
  * to its left end and the vertical centre of the screen.
  */
-export function scrollStrip(width: number, ...children: Child[]): ScrollView {
+export function scrollableStrip(width: number, ...children: Child[]): ScrollView {
   const scrollView = make(ScrollView, { width: screen.width, height: screen.height });
   scrollView.axis = 'horizontal';
   scrollView.content.setSize(Math.max(width, screen.width), screen.height);

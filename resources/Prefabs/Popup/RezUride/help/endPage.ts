@@ -14,11 +14,11 @@ const ARROW_WIDTH = 94;
 const LAID_OFF_COLOR = 0xff5c97;
 const size = 'small';
 
-const exampleRow = (title: Parameters<typeof tag>, description: string, ...groups: Node[]) => [
-  layoutRow({ x: SIDE_MARGIN - PAGE.width / 2, align: 'left', gap: 8 }, ...groups),
+const exampleRow = (tagArguments: Parameters<typeof tag>, description: string, ...cardGroups: Node[]) => [
+  layoutRow({ x: SIDE_MARGIN - PAGE.width / 2, align: 'left', gap: 8 }, ...cardGroups),
   layoutColumn(
     { x: PAGE.width / 2 - SIDE_MARGIN - TEXT_WIDTH, align: 'left', gap: 4 },
-    tag(...title),
+    tag(...tagArguments),
     text(description, 'body', { wrapWidth: TEXT_WIDTH, align: 'left' }),
   ),
 ];

@@ -32,10 +32,10 @@ export function crossedOutText(labelText: string): Node {
 /**
  * Creates the ribbon at a card's upper edge. Larger ribbons extend upwards so that they do not cover the amount below.
  */
-export function cardRibbon(word: string, cardHeight: number): Child {
+export function cardRibbon(ribbonText: string, cardHeight: number): Child {
   const scale = getLegibleFontSize(16) / 22;
   const props = { y: cardHeight / 2 - 13 + 22 * scale, width: 136, height: 44, scale };
-  return !!word && picture('effect/ribbon-red', props, text(word, 'heading', { y: 1 }));
+  return !!ribbonText && picture('effect/ribbon-red', props, text(ribbonText, 'heading', { y: 1 }));
 }
 
 /** Creates a pack's card. The size of its pile is a number from 1 (smallest) to 6. */

@@ -10,7 +10,8 @@ export const TIMED_KINDS = {
 /** The server's ids for the goods, in the order of the store page. */
 const EXCHANGE_IDS = [1, 2, 3, 10, 4, 5, 6, 9];
 
-const formatDays = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day' : `${count} Days`);
+const formatDays = (dayCount: number) =>
+  dayCount < 0 ? 'Lifetime' : dayCount === 1 ? '1 Day' : `${dayCount} Days`;
 
 /** The goods in the order of the store page. The prices are defaults, used until the server has sent its own. */
 export const timedGoods = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => ({

@@ -24,6 +24,6 @@ export const arena: RankLook = {
   titlePicture: 'arena',
 };
 
-export const getBackgroundPicture = ({ background }: RankLook) => `Backgrounds/${background}@1.5x`;
+export const getBackgroundPictureName = ({ background }: RankLook) => `Backgrounds/${background}@1.5x`;
 
 export type { RankLook };

@@ -6,7 +6,7 @@ import { GIN_ROOM_TYPE } from '#data/VornixConfig';
  * Returns false and shows a popup if the server offers no games. Returns true while the server's list has not arrived
  * yet.
  */
-export function checkGamesOffered({ uiMng, gameMng }: GameCore): boolean {
+export function hasGamesOrShowTip({ uiMng, gameMng }: GameCore): boolean {
   const { ginRoomLevelConfig: levels, gotLevels } = gameMng.catalog;
   if (levels[GIN_ROOM_TYPE.CLASSIC] || !gotLevels) return true;
   uiMng.openUI(UIInfo.GIN_RUMMY_NO_GAME_CONFIG_TIP);

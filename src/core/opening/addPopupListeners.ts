@@ -2,11 +2,11 @@ import { UIInfo } from '#data/UIInfo';
 import type { GameCore } from '../GameCore';
 
 /** Adds popups to the lobby's queue when the server reports a daily wheel or a free tournament. */
-export function queuePopups({ uiMng, lobbyWorkFlow }: GameCore, target: object) {
+export function addPopupListeners({ uiMng, lobbyWorkFlow }: GameCore, target: object) {
   uiMng.addAnswerListener('spinvalue', target, (wheel) => {
-    const entry = UIInfo.GIN_RUMMY_VIP_WHEEL_VIEW;
-    if (lobbyWorkFlow.GetFlowByUIInfo(entry)) return;
-    lobbyWorkFlow.addPushViewWorkflow(entry).args = wheel;
+    const wheelEntry = UIInfo.GIN_RUMMY_VIP_WHEEL_VIEW;
+    if (lobbyWorkFlow.GetFlowByUIInfo(wheelEntry)) return;
+    lobbyWorkFlow.addPushViewWorkflow(wheelEntry).args = wheel;
   });
 
   let isTournamentKnown = false;

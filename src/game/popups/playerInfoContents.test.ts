@@ -59,11 +59,11 @@ it('a tap on a player opens a popup with their statistics from the server', asyn
 it('the back key closes the player popup without asking whether to leave the table', async () => {
   const isLeaveQuestionOpen = () => t.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
   const card = await open();
-  input.key('Escape');
+  input.pressKey('Escape');
   expect([card.isClosed, isLeaveQuestionOpen()]).toEqual([true, false]);
 
   getOpponentPanel().onBtnPlayerClicked();
-  input.key('Escape');
+  input.pressKey('Escape');
   sendUserInfo(22);
   await t.waitUntilLoaded();
   expect([getCard(), isLeaveQuestionOpen()]).toEqual([null, true]);

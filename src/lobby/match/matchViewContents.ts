@@ -7,7 +7,7 @@ import { layoutRow } from '#framework/pieces/layoutRow';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { addCountdown } from '#game/result/countdownChip';
-import { tableWithChosenScene } from '#game/table/tableScene';
+import { tableWithChosenDesign } from '#game/table/tableScene';
 import { avatarWheel } from './AvatarWheel';
 import { AVATAR_SIZE, matchSide } from './MatchSide';
 import type { RezUrideMatchView } from './RezUrideMatchView';
@@ -37,7 +37,7 @@ export const coinPile = (props: NodeProps) =>
   );
 
 /** Creates the parts that both match views share: the two players, the game options and the buttons. */
-export function matchStage(view: RezUrideMatchView, ...middleNodes: Child[]): Child[] {
+export function matchViewContents(view: RezUrideMatchView, ...middleNodes: Child[]): Child[] {
   const { width, height } = screen;
   const bottom = -height / 2;
   /**
@@ -63,7 +63,7 @@ export function matchStage(view: RezUrideMatchView, ...middleNodes: Child[]): Ch
   view.btnReady = button('green', 'I AM READY', buttonOptions, () => view.onBtnReadyClicked());
   view.leaveCountdown = addCountdown(view.btnLeave);
 
-  view.blackBg = tableWithChosenScene({ width, height });
+  view.blackBg = tableWithChosenDesign({ width, height });
   view.titleLabel = headline('', 30, raisedColors.red.edge, { maxWidth: 250 });
   view.portrait = headIcon({ size: AVATAR_SIZE });
   view.ownSide = matchSide({ x: -SIDE_X, y: scaleY(92), color: 0x8fd8ff }, view.portrait);

@@ -16,7 +16,7 @@ export interface Side {
 
 const MAX_NAME_WIDTH = 150;
 
-function createSide(portrait: FacebookIcon, x: number): Side {
+function createPlayerSide(portrait: FacebookIcon, x: number): Side {
   const nameLabel = text('', 'name', { y: 32, maxWidth: MAX_NAME_WIDTH });
   const balance = money('coin');
   const node = new Node({ x }, nameLabel, picture('kit/pill', { width: 132, height: 34 }, balance));
@@ -24,10 +24,10 @@ function createSide(portrait: FacebookIcon, x: number): Side {
 }
 
 /** Creates the avatars for a lost game: the winner with a crown, and the player beside them. */
-export function loserHeads(view: RezUrideLoseView): Child[] {
-  const opponentSide = createSide(headIcon({ discColor: 'pink', x: -55, y: 8, size: 136 }), -212);
+export function lostGamePortraits(view: RezUrideLoseView): Child[] {
+  const opponentSide = createPlayerSide(headIcon({ discColor: 'pink', x: -55, y: 8, size: 136 }), -212);
   view.opponentSide = opponentSide;
-  const playerSide = createSide(headIcon({ ringColor: 'silver', x: 84, y: -10, size: 90 }), 216);
+  const playerSide = createPlayerSide(headIcon({ ringColor: 'silver', x: 84, y: -10, size: 90 }), 216);
   view.playerSide = playerSide;
   view.portrait = playerSide.portrait;
   return [

@@ -14,12 +14,12 @@ const MARGIN = 16;
 const FRAME_HEIGHT = 82;
 
 /** Labels for numbers shown side by side, keyed by caption. */
-type CaptionedNumbers = Record<string, Label>;
+type LabelsByCaption = Record<string, Label>;
 
 export const numberLabel = () => text('', 'heading');
 
-function numberRow(numbers: CaptionedNumbers, width: number, y: number) {
-  const entries = Object.entries(numbers);
+function numberRow(labelsByCaption: LabelsByCaption, width: number, y: number) {
+  const entries = Object.entries(labelsByCaption);
   const cellDistance = (width + GAP) / entries.length;
   const cells = entries.map(([caption, label], index) => {
     const x = (index - (entries.length - 1) / 2) * cellDistance;
@@ -38,17 +38,17 @@ function numberRow(numbers: CaptionedNumbers, width: number, y: number) {
  * Creates a popup with a player's avatar, name and win rate above rows of numbers. `details` are shown beside the
  * avatar, with x positions relative to the left edge.
  */
-export function playerCard(
+export function playerInfoContents(
   view: PlayerInfo,
   width: number,
   details: Child[],
-  ...additionalRows: CaptionedNumbers[]
+  ...additionalRows: LabelsByCaption[]
 ): Child[] {
   view.lblGamePlayed = numberLabel();
   view.lblGameWon = numberLabel();
   view.lblGinKnock = numberLabel();
   view.lblUndercut = numberLabel();
-  const rows: CaptionedNumbers[] = [
+  const rows: LabelsByCaption[] = [
     {
       'Game played': view.lblGamePlayed,
       'Game won': view.lblGameWon,
@@ -82,9 +82,9 @@ export function playerCard(
     title: text('Player Info', 'title'),
     content: [
       header,
-      ...rows.map((numbers, index) =>
+      ...rows.map((labelsByCaption, index) =>
         numberRow(
-          numbers,
+          labelsByCaption,
           contentWidth,
           top - HEAD_HEIGHT - (index + 1) * (GAP + ROW_HEIGHT) + ROW_HEIGHT / 2,
         ),

@@ -25,11 +25,11 @@ class Late extends Component {
   }
 }
 
-const lateNode = (y: number, ...parts: Child[]) => new Node({ y }, ...parts).addComponent(Late);
+const delayedNode = (y: number, ...parts: Child[]) => new Node({ y }, ...parts).addComponent(Late);
 
 interface GameEndParts {
   /** Avatars and names. Positions are relative to the point where the light rays meet. */
-  heads: Child[];
+  portraits: Child[];
   /** Shows the winner's prize or the loser's costs. */
   gain: Child;
   /** An extra button beside the others, or a replacement for one of them. */
@@ -37,10 +37,10 @@ interface GameEndParts {
 }
 
 /** Creates the content of the game-over screen. */
-export function gameEnd(
+export function gameEndContents(
   view: RezUrideGameEndView,
   kind: 'win' | 'lose',
-  { heads, gain, button: additionalButton = null }: GameEndParts,
+  { portraits, gain, button: additionalButton = null }: GameEndParts,
 ): Child[] {
   const ribbonColor = RIBBON_COLORS[kind];
   const backgroundEffect = make(Skeleton);
@@ -66,11 +66,11 @@ export function gameEnd(
   return [
     view.blackBg,
     backgroundEffect,
-    lateNode(RAYS_Y, ...heads),
+    delayedNode(RAYS_Y, ...portraits),
     view.ribbon,
     gain,
     view.gainRow,
     // The buttons appear late. Otherwise a second tap on the previous view could press them by accident.
-    lateNode(-242, layoutRow({ gap: 20 }, view.leaveBtn, view.continueBtn, additionalButton)),
+    delayedNode(-242, layoutRow({ gap: 20 }, view.leaveBtn, view.continueBtn, additionalButton)),
   ];
 }

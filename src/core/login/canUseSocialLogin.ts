@@ -2,4 +2,4 @@ import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
 
 /** Whether a social network is available and the player has not logged in with it yet. */
-export const canLogInSocially = () => IFacebook.isAvailable && !ITarvel.getCurPlayer()?.isFacebookLogin();
+export const canUseSocialLogin = () => IFacebook.isAvailable && !ITarvel.getCurPlayer()?.isFacebookLogin();

@@ -4,7 +4,7 @@ import { toReward } from './prizes';
 import { showRewards } from './showRewards';
 
 /** Shows a quest's rewards one after the other, once the player has claimed them. */
-export function showQuestRewards(userMng: UserManager) {
+export function trackQuestRewards(userMng: UserManager) {
   const { gameCore } = userMng;
   const { uiMng } = gameCore;
   uiMng.addAnswerListener('claimnewtask', userMng, ({ i: groupId }) => {

@@ -3,7 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { GAME_TYPE } from '#rules/gin/variants';
-import { checkGamesOffered } from './checkGamesOffered';
+import { hasGamesOrShowTip } from './hasGamesOrShowTip';
 
 const { CLASSIC } = GIN_ROOM_TYPE;
 const { KNOCK_AND_GIN } = GAME_TYPE;
@@ -14,10 +14,10 @@ const { KNOCK_AND_GIN } = GAME_TYPE;
  */
 function callAfterPreviousSearch({ uiMng }: GameCore, startSearch: () => void) {
   if (!uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return startSearch();
-  const target = {};
-  uiMng.addListener('PopUpClose', target, () => {
+  const listenerOwner = {};
+  uiMng.addListener('PopUpClose', listenerOwner, () => {
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return;
-    uiMng.removeListenerWithTarget(target);
+    uiMng.removeListenerWithTarget(listenerOwner);
     startSearch();
   });
 }
@@ -26,8 +26,8 @@ function callAfterPreviousSearch({ uiMng }: GameCore, startSearch: () => void) {
  * Starts a search at the level that suits the player's coins. If the player has too few coins, offers them more.
  * Returns false if there is no level for this player.
  */
-export function quickStart(gameCore: GameCore, analyticsEvent?: DataAnalysisKey): boolean {
-  if (!checkGamesOffered(gameCore)) return false;
+export function startQuickSearch(gameCore: GameCore, analyticsEvent?: DataAnalysisKey): boolean {
+  if (!hasGamesOrShowTip(gameCore)) return false;
   const { gameMng, dataAnalysisMng } = gameCore;
   const { catalog } = gameMng;
   const level = catalog.getQuickGameConfig();
