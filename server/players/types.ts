@@ -127,7 +127,7 @@ export interface WheelPrize {
 export interface StepsTaken {
   /** Start of the offer's run, in seconds since the epoch. */
   readonly run: number;
-  /** Numbers of the steps, in the order in which they were taken. */
+  /** Ids of the steps that the player has taken, in that order. */
   readonly taken: readonly number[];
 }
 

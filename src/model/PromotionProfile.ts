@@ -65,7 +65,7 @@ export class PromotionProfile extends PlayerRecord {
   #promotions: PromotionRecord[] = [];
   /** Index of the current promotion among those that take turns. */
   #choiceIndex = NaN;
-  /** When the current promotion's turn began, in seconds since the epoch. */
+  /** When the current promotion was chosen, in seconds since the epoch. */
   #choiceStartTime = NaN;
   /** Number of promotions whose pictures have been requested. */
   #loadCount = 0;

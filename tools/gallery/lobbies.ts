@@ -20,7 +20,7 @@ export function addMissingScreens(prefabFiles: Files): Files {
   return { ...Object.fromEntries(paths.map((path) => [path, alertFile])), ...prefabFiles };
 }
 
-/** Sets up an experienced player and many open events. */
+/** Gives the player level 18 and opens many events. */
 function setUpVeteran(player: TarvelPlayer) {
   setOnlineTime(10.8, 1)(player);
   Object.assign(player.trProfile, {

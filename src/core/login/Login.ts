@@ -155,7 +155,6 @@ export class Login {
     }
   }
 
-  /** Stops waiting for the connection or the login. */
   stopWaitingForServer() {
     unschedule(this);
     ITarvel.removeListenerWithTarget(this);

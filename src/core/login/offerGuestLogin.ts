@@ -8,7 +8,7 @@ export function offerGuestLogin(gameCore: GameCore, playAsGuest: () => void) {
   // Do not ask if the player has started playing some other way in the meantime.
   if (gameCore.userMng) return;
   const text = "Facebook login didn't work. Play as a guest? Your progress stays on this device.";
-  // An instant game offers no other way to log in, so its alert has no cancel button.
+  // In instant games, players can only continue as a guest, so the alert has no cancel button.
   const buttonCount = uiMng.curSceneKey === UIInfo.FB_LOGIN_SCENE.name ? 1 : 2;
   gameMng.showAlert(text, null, buttonCount, playAsGuest, null, 'Guest');
 }

@@ -225,8 +225,8 @@ export class Purchases {
     this.#pendingProducts.delete(productId);
     this.#failPurchase();
     this.bankPurchaseFailAlert();
-    // After code 1, ask whether the server offers a web store, where the player may still be able to pay. The value 2
-    // stands for a popup. The answer is currently unused.
+    // If the store has sent the error code 1, ask whether there is a web store where the player can pay instead. The
+    // answer is currently unused.
     if (status.split(':')[0] === '1') ITarvel.sendMsg('webstore', { i: 2 });
   }
 

@@ -37,7 +37,7 @@ export interface EndedGame {
   readonly closesAt: number;
 }
 
-/** How much of the end of the hand and the game the player has already seen. */
+/** What the player has already seen of the results of a hand and of the game. */
 export interface Ending {
   readonly phase: Phase;
   /** The last finished hand of this game. It is kept while the next hand is played. */

@@ -86,7 +86,6 @@ export class Friends extends BaseEdgePopup {
   }
 }
 
-/** A friend in the list, with their coins and their current location in the game. */
 export class FriendRankItem extends BaseComponent {
   static override readonly className: string = 'FriendRankItem';
 

@@ -126,7 +126,7 @@ class Facebook {
   }
 
   /**
-   * Invites friends to the game. `onReady` receives the invited friends as a list, or in apps sometimes as a JSON
+   * Invites friends to the game. `done` receives the invited friends as a list, or in apps sometimes as a JSON
    * string with the field `to`.
    */
   invite(recipients = '', message = 'Welcome to Rummy', done: (recipients: unknown) => void = () => {}) {
@@ -156,7 +156,7 @@ class Facebook {
   }
 
   /**
-   * Requests the player's friends who do not play this game yet. If the network does not answer, `onReady` is not
+   * Requests the player's friends who do not play this game yet. If the network does not answer, `done` is not
    * called.
    */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, pageUrl?: string) {
@@ -168,7 +168,7 @@ class Facebook {
     void this.#sendRequest<FriendList>(pageUrl || firstPageUrl).then((page) => page && done(page));
   }
 
-  /** Requests the URL of a user's picture. If there is none, `onReady` is not called. */
+  /** Requests the URL of a user's picture. If there is none, `done` is not called. */
   getIconUrl(socialId: string, done: OnIcon) {
     if (!this.#iconCallbacks.addCallback(socialId, done)) return;
     const query = 'redirect=false&type=large&width=100&height=100';
@@ -179,7 +179,7 @@ class Facebook {
     });
   }
 
-  /** Downloads a picture and saves it to `path`. `onReady` is called even if the download has failed. */
+  /** Downloads a picture and saves it to `path`. `done` is called even if the download has failed. */
   downIcon(socialId: string, url: string, path: string, done?: OnIcon) {
     if (!native.downloadPicture || !this.#downloadCallbacks.addCallback(socialId, done)) return;
     native.downloadPicture(url, path, (isDownloaded) => {

@@ -32,7 +32,7 @@ export class Basket extends Component {
     }
   }
 
-  /** Plays the animation of new eggs dropping into the basket. */
+  /** Plays the animation of eggs dropping into the basket, for the first eggs or for more of them. */
   dropEggs(kind: 'first' | 'more') {
     this.#play(kind === 'first' ? 'baozha' : 'baozha2');
     this.spine.queue(`lanzi${this.number}_daiji2`, true);

@@ -90,7 +90,7 @@ describe('the flower quest', () => {
     expect([balance(), view.gameCore.uiMng.isPopUpByUIKey(UIInfo.REWARD_VIEW)]).toEqual([1000, true]);
   });
 
-  it('closes when the player taps the button that leads to a task', () => {
+  it('closes its view when the player taps the button that leads to a task', () => {
     view.taskItems[2]!.onGoClk();
     t.advanceTime(0.1);
     expect(view.isClosed).toBe(true);

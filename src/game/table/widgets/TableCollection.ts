@@ -103,7 +103,6 @@ export class TableCollection extends BaseComponent {
     this.stars.frame = starCount ? `collection/stars-${starCount}` : '';
   }
 
-  /** Hides the card at the end of the game. */
   hideCollectionCard() {
     if (!this.icon.active) return;
     this.#isInPlace = false;
