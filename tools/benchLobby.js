@@ -22,7 +22,7 @@ async function measureLobbyStart(page, hasGraphicsCard) {
   const readBook = () =>
     page.evaluate(() => {
       const { book } = globalThis.scenes.current.getComponentByName('RezUrideLobbyScene');
-      const { x, y } = book.strip.node.toScene(0, -108);
+      const { x, y } = book.tabStrip.node.convertToScene(0, -108);
       return { id: book.bookId, nextEmblem: [x, y] };
     });
   const firstBook = await readBook();
@@ -39,7 +39,7 @@ async function measureTableStart(page) {
   const trainingButton = await page.evaluate(() => {
     const { x, y } = globalThis.scenes.current
       .getComponentByName('RezUrideLobbyScene')
-      .attentionEffects.trainingPicture.toScene(0, 0);
+      .attentionEffects.trainingPicture.convertToScene(0, 0);
     return [x, y];
   });
   const startTime = performance.now();

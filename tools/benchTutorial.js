@@ -22,7 +22,7 @@ const skipToFirstMove = (page) =>
     if (table?.guideController?.guideState === 0) table.guideController.onGuideNext();
     // Fast-forward the animation of the cards being dealt.
     globalThis.loop.step(0.1);
-    return table?.guideController?.guideState === step && table.guideController.isWaiting;
+    return table?.guideController?.guideState === step && table.guideController.isWaitingForPlayer;
   }, FIRST_MOVE_STATE);
 
 /**
