@@ -22,7 +22,7 @@ const EVENT_LIMITS = { 'KB more': 700 };
 
 /**
  * The measured views of the lobby, by their keys in `UIInfo`. Numbers are limits that differ from `DEFAULT_LIMITS`.
- * `prepare` gives the player what the view shows, and `isScrolling` measures the frames while its list scrolls. Views
+ * `prepare` gives the player what the view shows, and `scrolls` measures the frames while its list scrolls. Views
  * without a prefab file are skipped.
  */
 export const VIEWS = {
