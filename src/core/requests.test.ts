@@ -66,7 +66,7 @@ it('disables a button until its own request is answered or refused', () => {
   expect(showAlert).not.toHaveBeenCalled();
 });
 
-it("a late answer for a removed button does not enable another button", () => {
+it('a late answer for a removed button does not enable another button', () => {
   const gone = tapNewButton('gone');
   const next = tapNewButton('next');
   gone.node.destroy();
