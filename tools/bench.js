@@ -4,8 +4,8 @@ import { reportExceededLimits, compareWithBarePage, measureTimes, printTable } f
 import { installPackages } from './install.js';
 
 const USAGE = `
-Measures the game as it ships beside pages of PixiJS alone, in one run and taking turns: on a busy machine only the
-ratios mean something.
+Measures the speed and memory use of the built game. For comparison, it also measures pages that contain only PixiJS.
+On a busy machine, only the ratio between the two is meaningful.
   npm run bench -- [PART OF A TITLE] [--runs 9] [--slow 4]`;
 
 const { values: options, positionals } = readArgs(USAGE, {

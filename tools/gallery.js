@@ -2,8 +2,11 @@ import { readArgs } from './args.js';
 import { installPackages } from './install.js';
 
 const USAGE = `
-Opens the gallery of all screens and pieces, or writes those whose names hold WORD to one picture:
-  npm run gallery -- [--sheet FILE.png] [--size 1136x640] [WORD]`;
+Starts a page with the lobby, the table, all popups and the building blocks of layouts:
+  npm run gallery
+
+Saves them in one picture. With WORD, only those whose names contain it:
+  npm run gallery -- --sheet FILE.png [--size 1136x640] [WORD]`;
 
 const { values, positionals } = readArgs(USAGE, {
   sheet: { type: 'string' },

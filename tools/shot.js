@@ -2,7 +2,7 @@ import { readArgs } from './args.js';
 import { installPackages } from './install.js';
 
 const USAGE = `
-Takes a picture of a page, to see what a change does:
+Saves a screenshot of one screen or page. With --wait, it first waits until the JavaScript expression JS is true:
   npm run shot -- [PATH] [--size 1136x640] [--wait JS] [--click x,y ...] [--out shot.png]
   npm run shot -- "gallery.html?open=ALERT"`;
 
