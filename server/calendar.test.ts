@@ -87,7 +87,7 @@ test('festivals open on their scheduled dates unless the server settings enable 
   expect(
     ['2026-10-11', '2026-10-12', '2026-11-15', '2026-11-16'].map((time) => isOpen('halloweenBook', time)),
   ).toEqual([false, true, true, false]);
-  // Halloween and Easter collect the same reward from games, so only one of them can be open.
+  // Halloween and Easter are in the same group, so only one of them can be open.
   expect(isOpen('halloween', '2026-10-20', 'easter')).toBe(false);
   expect(isOpen('easter', '2026-10-20', 'easter,all')).toBe(true);
   expect(isOpen('easter', '2026-10-20', 'all')).toBe(false);

@@ -56,8 +56,8 @@ const RANKS_CLAIM: Claim = {
 };
 
 /**
- * Claims for each value of the `events` setting. The value "all" leaves out festivals that replace another festival, so
- * these are tested separately.
+ * Claims for each value of the `events` setting. "all" opens only one festival of each group, so the others are tested
+ * separately.
  */
 const CLAIMS_BY_EVENTS: Readonly<Record<string, readonly Claim[]>> = {
   all: [
