@@ -30,7 +30,6 @@ export class StoreVip extends BaseComponent {
   }
 
   showVipLevel() {
-    // The store selects its first tab before this component has the game core.
     if (!this.hasGameCore) return;
     const bonusPercentage = this.gameCore.gameMng.catalog.vipBenefits.buying ?? 0;
     this.badge.frame = `vip-small/${ITarvel.getCurPlayer()?.trProfile.vip ?? 0}`;
