@@ -34,7 +34,7 @@ export interface RummyHandData {
 export interface RummyMeldCandidate {
   readonly type: SeqType;
   card: PlacedCard[];
-  /** `joker` is the number of jokers in this group, and `remainingJokers` is the number left for later groups. */
+  /** `joker` is the number of jokers in this group, and `jremain` is the number left for later groups. */
   readonly joker: number;
   readonly jremain: number;
   /** The hand without this group. Only set for a first life. */
@@ -43,10 +43,7 @@ export interface RummyMeldCandidate {
 
 type GroupPath = readonly RummyMeldCandidate[];
 
-/**
- * A group in the sorted hand, from index `begin` to `end`. `cards` holds all cards in the hand, not just this
- * group.
- */
+/** A group in the sorted hand, from index `begin` to `end`. `card` holds all cards in the hand, not just this group. */
 export type RummyGroup = GroupDescriptor & { card: WireCardId[] };
 
 const LOW_ACE = 0;

@@ -213,6 +213,7 @@ const tableActions = {
   },
   /**
    * Marks the players who had already packed (given up their hands) when the logged-in player returned to the table.
+   * Currently unused.
    */
   TableRefresh: {
     play(view) {
