@@ -11,7 +11,12 @@ const { keys } = LocalStorage;
 export class DiggingState extends EventRecord {
   override readonly stateCommand = 'getDiggingAct';
   override readonly view = UIInfo.DIGGING_VIEW;
-  override readonly refreshMessages = ['getDiggingAct', 'refreshDiggingScore', 'unlockDiggingPos'] as const;
+  override readonly refreshMessages = [
+    'getDiggingAct',
+    'refreshDiggingScore',
+    'unlockDiggingPos',
+    'claimInitDiggingReward',
+  ] as const;
 
   protected override readonly secondsAfterEnd = 10;
   spadeCount = 0;
