@@ -35,7 +35,12 @@ const VIEWS: Partial<Record<number, Record<'box' | 'boxReward' | 'ranks' | 'rank
  */
 export class NewYearState extends EventRecord {
   override readonly stateCommand = 'getNewYearAct';
-  override readonly refreshMessages = ['getNewYearAct', 'refreshNewYearScore', 'rummystart'] as const;
+  override readonly refreshMessages = [
+    'getNewYearAct',
+    'claimNewYearBoxGift',
+    'refreshNewYearScore',
+    'rummystart',
+  ] as const;
   protected override readonly secondsAfterEnd = 10;
   skinId = 1;
   curScore = 0;
