@@ -270,6 +270,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** Clears the table at the end of a game, even if the last hand had no result. */
   onGinGameTie() {
+    this.state = WAIT;
     this.clearTable();
   }
 
