@@ -113,7 +113,7 @@ export class GameManager extends Preferences {
 
   override logout() {
     super.logout();
-    this.#login.stopWaitingForServer();
+    this.#login.stop();
     this.#rooms.stop();
     this.#purchases.stop();
     this.balances.forgetBalanceBars();
