@@ -45,8 +45,7 @@ let t: TestApp;
 let uiMng: UIManager;
 
 afterEach(async () => {
-  // Ignore errors about missing pictures. Some offers name pictures that only a real server has.
-  t.errors.splice(0, Infinity, ...t.errors.filter((error) => (error as unknown[])[0] !== 'VXLoader'));
+  t.ignoreMissingPictures();
   await t.close();
 });
 

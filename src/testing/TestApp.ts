@@ -95,6 +95,12 @@ export class TestApp {
     );
   }
 
+  /** Forgets the errors about pictures from the server, such as those of offers. Tests cannot load them. */
+  ignoreMissingPictures() {
+    const otherErrors = this.errors.filter((error) => (error as unknown[])[0] !== 'VXLoader');
+    this.errors.splice(0, Infinity, ...otherErrors);
+  }
+
   /** Fails the test if an error was logged. Otherwise, restores all mocks. Call this after each test. */
   async close() {
     await this.waitUntilLoaded();
