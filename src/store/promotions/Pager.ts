@@ -1,4 +1,5 @@
 import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
 import { ScrollView } from '#engine/scrollView';
 
 const TURN_SECONDS = 0.3;
@@ -16,7 +17,11 @@ export class Pager extends ScrollView {
 
   override onAttach() {
     super.onAttach();
-    this.node.on('touchend', this.#snapToPage, this).on('touchcancel', this.#snapToPage, this);
+    this.node
+      .on('touchend', this.#snapToPage, this)
+      .on('touchcancel', this.#snapToPage, this)
+      // When the window is resized, the content gets its new position only after this event.
+      .on('resized', () => scheduleOnce(this, this.#arrangePages));
   }
 
   get pages() {
@@ -25,14 +30,9 @@ export class Pager extends ScrollView {
   set pages(pages) {
     for (const page of this.#pages) page.destroy();
     this.#pages = pages;
-    const { width, height } = this.node;
-    this.content.setSize(width * pages.length, height);
-    pages.forEach((page, index) => {
-      page.setPosition((index + 0.5) * width, -height / 2);
-      this.content.addChild(page);
-    });
+    for (const page of pages) this.content.addChild(page);
     this.#pageIndex = 0;
-    this.scrollTo(0);
+    this.#arrangePages();
   }
 
   get pageIndex() {
@@ -44,6 +44,13 @@ export class Pager extends ScrollView {
     this.#pageIndex = pageIndex;
     this.scrollTo(pageIndex * this.node.width, seconds);
     this.onPageChange?.(pageIndex);
+  }
+
+  #arrangePages() {
+    const { width, height } = this.node;
+    this.content.setSize(width * this.#pages.length, height);
+    this.#pages.forEach((page, index) => page.setPosition((index + 0.5) * width, -height / 2));
+    this.scrollTo(this.#pageIndex * width);
   }
 
   #snapToPage() {
