@@ -1,6 +1,7 @@
 import { sendFromButton } from '#core/requests';
 import { timedItems, type TimedType } from '#core/rewards/timedItems';
 import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
 import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
@@ -19,10 +20,16 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   #isOwned = false;
 
   override initComplete() {
+    this.#showOffer();
+  }
+
+  #showOffer() {
     const offer = this.#offer;
     // The feature is for sale only if the server has sent its price.
     this.button.interactable = offer !== undefined && !this.#isOwned;
     if (offer) this.button.price = offer.price;
+    // The store can be opened before the prices have arrived.
+    else scheduleOnce(this, this.#showOffer, 1);
   }
 
   /** Disables the button because the player owns the feature permanently. Can be called before the card has loaded. */
