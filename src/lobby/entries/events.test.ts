@@ -5,6 +5,7 @@ import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { tip } from '#framework/pieces/tip';
 import { Countdown } from '#framework/widgets/Countdown';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { promotionPictures } from '#model/PromotionProfile';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import { TestApp } from '#testing/TestApp';
@@ -108,6 +109,16 @@ it('an event that the player has not unlocked shows the required level instead o
   player.trProfile.nLevel = 3;
   tap();
   expect(open).toHaveBeenCalledExactlyOnceWith(UIInfo.ALERT);
+});
+
+it('after a reload, the level-up offer has a button only once the server has sent the offers', () => {
+  LocalStorage.saveLocalData(LocalStorage.keys.LEVEL_PROMOTION_END_TIME, seconds() + 100);
+  t.advanceTime(1.1);
+  expect(names()).toEqual([]);
+  const noRules = { levelGoodList: [], vPointGoodList: [], chipsGoodList: [] };
+  t.sendFromServer('getLevelPromotionInfo', { ...noRules, goldPromotionBoxInfoMsg: [] });
+  t.advanceTime(1.1);
+  expect(names()).toEqual(['level-up']);
 });
 
 it('if no random offer is available, the special offer button opens the offer that it shows', () => {

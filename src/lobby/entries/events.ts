@@ -50,7 +50,12 @@ function getPromotionEntries({ ptProfile }: TarvelPlayer): EventEntry[] {
 }
 
 function getOfferEntries(player: TarvelPlayer): EventEntry[] {
-  const { goldPromotionState: goldOffer, treasurePromotionState, ginasBoosterState } = player.festivalProfile;
+  const {
+    goldPromotionState: goldOffer,
+    treasurePromotionState,
+    ginasBoosterState,
+    levelPromotion,
+  } = player.festivalProfile;
   return [
     ...getPromotionEntries(player),
     {
@@ -73,7 +78,8 @@ function getOfferEntries(player: TarvelPlayer): EventEntry[] {
     {
       name: 'level-up',
       view: UIInfo.LEVEL_UP_POPUP,
-      end: LocalStorage.getNumber(LocalStorage.keys.LEVEL_PROMOTION_END_TIME),
+      // After a reload, the view has nothing to show until the server has sent the offers.
+      end: levelPromotion.config ? LocalStorage.getNumber(LocalStorage.keys.LEVEL_PROMOTION_END_TIME) : 0,
     },
   ];
 }
