@@ -88,9 +88,10 @@ export const balloon: ServerFeature = {
       };
     },
     hotAirBallActPosReward(context, { i }) {
-      const state = progress.findCurrent(context, context.player);
-      const step = (state?.step ?? 0) + 1;
-      if (!state?.units || state.isChestDue || i !== step) return undefined;
+      // The event may end during a flight.
+      const state = progress.getLatest(context, context.player);
+      const step = state.step + 1;
+      if (!state.units || state.isChestDue || i !== step) return undefined;
       const isChestDue = step % STEPS_PER_LAP === 0;
       const rewards = isChestDue ? [] : getStepRewards(state.coins, step);
       const goods = toGoods(context.player, rewards);
