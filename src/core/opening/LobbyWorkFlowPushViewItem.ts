@@ -23,6 +23,8 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
   isOpened = false;
   /** Data for the popup, passed to its `initFromFlow`. */
   args: PopupData<V> | null = null;
+  /** Whether to skip the popup, for example because its event has ended while the popup was waiting. */
+  isOutdated = () => false;
   /**
    * The popup layer of the scene that the popup was preloaded for. In another scene, preloading starts again. The
    * reference is weak because the queue must not keep a closed scene in memory.
@@ -74,6 +76,10 @@ export class LobbyWorkFlowPushViewItem<V extends BaseUI = BaseUI>
 
   #openPopup() {
     this.cleanUp();
+    if (this.isOutdated()) {
+      this.onCloseView();
+      return;
+    }
     this.isOpened = true;
     // Ignore taps for a moment: the player may have been about to tap a button in the lobby.
     input.blockTouches(TAP_BLOCK_SECONDS);

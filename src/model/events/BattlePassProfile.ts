@@ -44,6 +44,8 @@ const AMOUNT_FORMATS: Partial<Record<number, (amount: number) => string>> = {
  * players who have bought the VIP ticket.
  */
 export class BattlePassProfile extends EventRecord {
+  /** Rewards can still be claimed on the day after the season. */
+  protected override readonly secondsAfterEnd = DAY;
   /** 100 more than the server's points because players start at level 1, not at level 0. */
   point = 0;
   level = 1;
@@ -91,7 +93,7 @@ export class BattlePassProfile extends EventRecord {
     const time = now();
     if (this.start > time) return 0;
     if (this.finish > time) return 1;
-    return this.finish + DAY > time ? 2 : 3;
+    return this.hasEnded ? 3 : 2;
   }
 
   getRewardConfig(rewardType: number, amount: number): Reward {

@@ -131,7 +131,7 @@ export class EventRecord extends PlayerRecord {
     const lobbyQueue = this.gameCore?.lobbyWorkFlow;
     if (!lobbyQueue || LocalStorage.getNumber(seenKey) >= time - days * DAY) return false;
     LocalStorage.saveLocalData(seenKey, time);
-    lobbyQueue.addPushViewWorkflow(view);
+    lobbyQueue.addPushViewWorkflow(view).isOutdated = () => this.hasEnded;
     return true;
   }
 }

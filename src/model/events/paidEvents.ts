@@ -43,7 +43,9 @@ class PaidEvent<Box extends BoxForSale> extends EventRecord {
     if (waitingOffer?.isOpened) return;
     if (waitingOffer) lobbyQueue.removeFlow(waitingOffer);
     IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.PROMOTION_REWARD_VIEW, true);
-    lobbyQueue.addPushViewWorkflow(view).flowName = AUTO_POPUP;
+    const offer = lobbyQueue.addPushViewWorkflow(view);
+    offer.flowName = AUTO_POPUP;
+    offer.isOutdated = () => this.hasEnded;
   }
 }
 
