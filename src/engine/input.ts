@@ -75,7 +75,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #isBlocked = false;
   /** Position of the last tap, or null once it is too late for a double tap. */
   #lastTap: { readonly x: number; readonly y: number } | null = null;
-  /** Whether a popup has opened or closed since the last tap. */
+  /** Whether `onContentChange` has been called since the last tap. */
   #hasContentChanged = false;
 
   /**
@@ -92,8 +92,8 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   }
 
   /**
-   * Called when a popup has opened or closed. If the player taps twice at that moment, the second tap was not meant for
-   * the new content and is ignored.
+   * Called when a popup has opened or closed, or a row has been removed from a list. If the player taps twice at that
+   * moment, the second tap was not meant for the new content and is ignored.
    */
   onContentChange() {
     this.#hasContentChanged = true;
