@@ -61,7 +61,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.allButton.node.active = !isSend;
     this.sendPanel.active = isSend;
     this.#showCard();
-    this.gameCore.uiMng.addListener('friendlist', this, this.onFriendsReceived);
+    for (const event of ['friendlist', Command.UI_CMD_REMOVE_FRIEND] as const)
+      this.gameCore.uiMng.addListener(event, this, this.onFriendsReceived);
     if (!isSend) this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCardReceived);
     this.loginPanel.active = canUseSocialLogin();
     this.noFriendPanel.active = false;

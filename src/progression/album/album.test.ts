@@ -327,3 +327,13 @@ it('keeps a friend selected when the server updates the list of friends who have
     ['2', true],
   ]);
 });
+
+it('removes a player from the list for sending cards when the friendship ends', async () => {
+  const view = await openFriends(3);
+  view.toggleFriend(view.list.data[0]!.friend);
+  const { id, name, icon, facebookID } = createFriendInfo(1);
+  const userInfo = { id, name, icon, facebookID, chips: 0, diamonds: 0, level: 1 };
+  t.sendFromServer('delFri', { type: 1, num: 1, userInfo });
+  expect(view.list.data.map(({ friend }) => friend.strTRID)).toEqual(['2', '3']);
+  expect(view.actionButton.interactable).toBe(false);
+});
