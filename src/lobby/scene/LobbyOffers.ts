@@ -86,7 +86,9 @@ export class LobbyOffers extends BaseComponent {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => this.#queueOffers('news'));
     uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.checkVIPLevelUp);
-    uiMng.addListener(Command.UI_CMD_CLAIM_LEVEL_UP, this, this.checkLevelUpReward);
+    // If the level-up popup is still open when new rewards arrive, they are shown after it has closed.
+    for (const event of [Command.UI_CMD_CLAIM_LEVEL_UP, Command.UI_CMD_CLOSE_LEVEL_UP_VIEW])
+      uiMng.addListener(event, this, this.checkLevelUpReward);
     // The rewards may have arrived before this lobby was open.
     this.checkLevelUpReward();
     if (!uiMng.isBackFromTableGameScene()) {
