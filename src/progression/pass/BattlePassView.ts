@@ -177,7 +177,8 @@ export class BattlePassView extends BaseUI {
       // The battle pass may be closed before the gift box, so keep the game core for the callback.
       const showCards = () => this.#showRewardsAndCards([], gameCore);
       const popup = gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, showCards);
-      if (!popup) showCards();
+      if (popup) popup.onNeverOpened = showCards;
+      else showCards();
     });
   }
 
