@@ -44,13 +44,14 @@ export const avatars: ServerFeature = {
   },
   handlers: defineHandlers({
     iconlist: ({ player }) => toAvatarList(player),
+    /** Sells an avatar. If the player already owns it, only sends the list again. */
     unlockicons(context, { id, type: currency }) {
-      const { player } = context;
+      const { user, player } = context;
       const { userId } = player;
       const avatar = ALL_AVATARS.find((avatar) => avatar.id === id);
       const price = avatar ? getAvatarPrice(avatar, currency) : 0;
       if (!avatar || !price) throw new Refusal(null, 'This avatar is not for sale.');
-      if (ownsAvatar(player, avatar)) throw new Refusal(null, 'You already own this avatar.');
+      if (ownsAvatar(player, avatar)) return sendMessage(user, 'iconlist', toAvatarList(player));
       const payment = currency === CURRENCY_CODE.COINS ? { coins: -price } : { diamonds: -price };
       saveGoods(context, `icon ${id} of ${userId}`, { ...payment, traits: { icons: [...player.icons, id] } });
     },
