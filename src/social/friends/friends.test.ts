@@ -4,6 +4,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { Node } from '#engine/node';
 import { scenes } from '#engine/scenes';
+import { ITarvel } from '#network/ITarvel';
 import { TestApp } from '#testing/TestApp';
 import type { FriendRow } from './FriendRow';
 import type { RezUrideFriendsView } from './RezUrideFriendsView';
@@ -100,6 +101,17 @@ it('lets the player send coins to a friend again the next day', async () => {
   expect(await canSendCoins()).toBe(false);
   t.now += DAY_MS;
   expect(await canSendCoins()).toBe(true);
+});
+
+it('does not ask the server to remove a friend who has ended the friendship in the meantime', async () => {
+  const { uiMng } = t.gameCore;
+  const userinfo = { ...known(21), chipsWin: 0, handsWin: 0, relation: 2 };
+  t.sendFromServer('friendlist', { onlinefriend: [{ userinfo }], offlinefriend: [] });
+  uiMng.openUI(UIInfo.REMOVE_FRIEND_TIP)?.setPlayer(ITarvel.getCurPlayer()!.arrFriends[0]!);
+  await t.waitUntilLoaded();
+  t.sendFromServer('delFri', { type: 1, num: 21, userInfo: info(21) });
+  uiMng.getUIByUIKey(UIInfo.REMOVE_FRIEND_TIP)!.onRemoveBtnClk();
+  expect([t.sentCommands, uiMng.isPopUpByUIKey(UIInfo.REMOVE_FRIEND_TIP)]).toEqual([[], false]);
 });
 
 it('shows the latest new friend for three seconds without blocking taps or the back key', async () => {
