@@ -92,8 +92,8 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   }
 
   /**
-   * Called when a popup has opened or closed, or a row has been removed from a list. If the player taps twice at that
-   * moment, the second tap was not meant for the new content and is ignored.
+   * Called when a tap may now hit a different button in the same place, for example because a popup has opened or
+   * closed. If the player taps twice at that moment, the second tap was not meant for the new content and is ignored.
    */
   onContentChange() {
     this.#hasContentChanged = true;

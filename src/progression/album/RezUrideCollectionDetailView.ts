@@ -3,6 +3,7 @@ import { getCollectionBookId, getCollectionBookName } from '#core/collections';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
+import { input } from '#engine/input';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
@@ -97,6 +98,7 @@ export class RezUrideCollectionDetailView extends BaseUI {
   setSellPanelVisible(isVisible: boolean) {
     this.sellPanel.active = isVisible;
     this.detailPanel.active = !isVisible;
+    input.onContentChange();
     this.changeSellNum(0);
   }
 
