@@ -55,6 +55,8 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     uiMng.addListener('acceptnotification', this, this.onAcceptNotification);
     uiMng.addListener('acceptcollRequst', this, this.onCardSent);
     uiMng.addListener('logined', this, this.#requestLettersAgain);
+    // A higher VIP level raises the daily limit.
+    uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.#refreshPages);
     schedule(this, this.#removeExpiredLetters, 0.5);
     this.pageToggleClicked(PAGE.COINS);
     this.#refreshPages();
