@@ -14,7 +14,8 @@ const FULL_LIST_POPUPS = new Map<number, UIInfoEntry>([
 /** Shows popups for friend requests and new friends, and updates the friend list when a friendship ends. */
 export class FriendRequests {
   #shownUserId = 0;
-  #waitingRequests: S2C_Common_UserInfo[] = [];
+  /** Friend requests that the player has not answered yet, oldest first. The popup shows the first one. */
+  #unansweredRequests: S2C_Common_UserInfo[] = [];
 
   constructor(private readonly gameCore: GameCore) {}
 
@@ -32,33 +33,40 @@ export class FriendRequests {
     addUserListener('addFriReq', (user) => this.#onFriendRequest(user));
     addUserListener('addFriDec', (user) => this.#onRequestAccepted(user));
     addUserListener('delFri', (user) => this.#onFriendRemoved(user));
-    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, target, () => this.#showNextRequestUnlessOpen());
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, target, () => this.#showRequestUnlessOpen());
   }
 
-  /** Adds a friend request to the queue unless one from the same user is already open or waiting. */
+  /** Adds a friend request to the queue unless there is already one from the same user. */
   #onFriendRequest(user: S2C_Common_UserInfo) {
-    const isPopupOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
-    if (
-      (isPopupOpen && user.id === this.#shownUserId) ||
-      this.#waitingRequests.some(({ id }) => id === user.id)
-    )
-      return;
-    this.#waitingRequests.push(user);
-    this.#showNextRequestUnlessOpen();
+    if (this.#unansweredRequests.some(({ id }) => id === user.id)) return;
+    this.#unansweredRequests.push(user);
+    this.#showRequestUnlessOpen();
   }
 
-  #showNextRequestUnlessOpen() {
-    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNextRequest();
+  #showRequestUnlessOpen() {
+    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.#showRequest();
   }
 
-  /** Shows the next waiting friend request. If it cannot open in this scene, it waits for the next scene. */
-  showNextRequest() {
-    const [user] = this.#waitingRequests;
+  /**
+   * Shows the oldest friend request. If the popup cannot open in this scene, or the player leaves the scene without an
+   * answer, the request is shown in the next scene.
+   */
+  #showRequest() {
+    const [user] = this.#unansweredRequests;
     const popup = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
     if (!popup) return;
-    this.#waitingRequests.shift();
     this.#shownUserId = user.id;
     popup.initWithData(user);
+  }
+
+  /** Called when the player has closed the popup. */
+  showNextRequest() {
+    this.#forgetRequest(this.#shownUserId);
+    this.#showRequest();
+  }
+
+  #forgetRequest(userId: number) {
+    this.#unansweredRequests = this.#unansweredRequests.filter(({ id }) => id !== userId);
   }
 
   #onRequestAccepted(user: S2C_Common_UserInfo) {
@@ -74,14 +82,14 @@ export class FriendRequests {
    * to accept.
    */
   #removeRequest(userId: number) {
-    this.#waitingRequests = this.#waitingRequests.filter(({ id }) => id !== userId);
+    this.#forgetRequest(userId);
     if (userId !== this.#shownUserId) return;
     const { uiMng } = this.gameCore;
     const popup = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if (popup) return popup.closeUI();
     // If the popup is still loading, cancel it.
     uiMng.closeUI(UIInfo.ADD_FRIEND_REQUEST);
-    this.#showNextRequestUnlessOpen();
+    this.#showRequestUnlessOpen();
   }
 
   #onFriendRemoved({ id }: S2C_Common_UserInfo) {

@@ -50,6 +50,20 @@ it('skips requests from players who have become friends in the meantime', async 
   expect(shown(UIInfo.ADD_FRIEND_REQUEST)).toBe('Friend 23');
 });
 
+it('shows a friend request again in the lobby if the player left the table before answering it', async () => {
+  t.sendFromServer('addFriReq', { type: 1, num: 21, userInfo: info(21) });
+  await t.waitUntilLoaded();
+  expect(shown(UIInfo.ADD_FRIEND_REQUEST)).toBe('Friend 21');
+  const { uiMng } = t.gameCore;
+  ITarvel.room = null;
+  uiMng.openUI(UIInfo.LOBBY_SCENE);
+  await t.waitUntilLoaded();
+  t.advanceTime(0.5);
+  await t.waitUntilLoaded();
+  const request = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
+  expect([uiMng.isInLobby, request?.nameLabel.string]).toEqual([true, 'Friend 21']);
+});
+
 it('sends coins to the friend in the tapped row, even after a search', async () => {
   const friend = (id: number, more = {}) => ({
     userinfo: { ...known(id), chipsWin: 0, handsWin: 0, relation: 2, ...more },
