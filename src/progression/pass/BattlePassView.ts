@@ -177,8 +177,10 @@ export class BattlePassView extends BaseUI {
       // The battle pass may be closed before the gift box, so keep the game core for the callback.
       const showCards = () => this.#showRewardsAndCards([], gameCore);
       const popup = gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, showCards);
-      if (popup) popup.onNeverOpened = showCards;
-      else showCards();
+      if (!popup) return showCards();
+      popup.onNeverOpened = showCards;
+      // Until the box appears, a second tap would open the next one as well.
+      popup.blockTaps();
     });
   }
 
