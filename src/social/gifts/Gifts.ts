@@ -1,5 +1,6 @@
 import type { FacebookIcon } from '#core/avatars/FacebookIcon';
 import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
 import { GIFTS, VIP_GIFTS } from '#data/gifts';
 import { scheduleOnce } from '#engine/schedule';
 import type { Toggle } from '#engine/toggle';
@@ -25,6 +26,7 @@ export class Gifts extends BaseUI {
     // The prices may arrive while the popup is open. Wait a moment because this listener is called before the table has
     // stored them.
     this.gameCore.uiMng.addListener('giftprice', this, () => scheduleOnce(this, this.#showGifts));
+    this.gameCore.uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.#showGifts);
     this.#showGifts();
   }
 
