@@ -102,6 +102,20 @@ it('the client does not reconnect if the player has logged in on another device'
   expect(getConnectionPopup()!.labelContent.string).toMatch(/another device/);
 });
 
+it('waits for the player after a login on another device, even if a turn ends or the table closes', async () => {
+  const { gameCore } = t;
+  const getText = () => gameCore.uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST)?.labelContent.string;
+  t.deal();
+  loseConnection('kick');
+  t.advanceTime(26);
+  expect(getText()).toMatch(/another device/);
+  gameCore.gameMng.leaveRoom();
+  await t.waitUntilLoaded();
+  t.advanceTime(0.1);
+  expect([gameCore.uiMng.isInLobby, connect.mock.calls.length]).toEqual([true, 0]);
+  expect(getText()).toMatch(/another device/);
+});
+
 it('the message about a lost connection appears again when the player tries to make a move', () => {
   const close = () => {
     getConnectionPopup()!.onCloseBtnClk();
