@@ -123,9 +123,10 @@ export class PaidPurchaseQueue {
    * device.
    */
   get #ownerId() {
-    const player = ITarvel.getCurPlayer();
-    const isLoggedIn = player && !player.isOffline;
-    return isLoggedIn ? player.userId : (LocalStorage.getLocalData(OFFLINE_USER_ID) ?? '');
+    const { logined } = this.gameCore.gameMng;
+    // During a login, there is already a new player record, but it has no id yet.
+    const userId = logined ? ITarvel.getCurPlayer()?.userId : LocalStorage.getLocalData(OFFLINE_USER_ID);
+    return userId ?? '';
   }
 
   /** Whether the purchase is reported for the first time. Stores may report the same purchase twice. */
