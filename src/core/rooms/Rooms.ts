@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { ConnectionProblem } from '#data/connection';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { scheduleOnce, unschedule } from '#engine/schedule';
@@ -257,11 +258,12 @@ export class Rooms {
 
   /**
    * Opens the lobby. After a training game, opens the start screen instead if the player came from there or has no
-   * connection, so that they can continue training.
+   * connection, so that they can continue training. If they have logged in on another device, the lobby tells them so.
    */
   #openLobbyOrStartScreen() {
     const player = ITarvel.getCurPlayer();
-    const hasTrainedWithoutConnection = ITarvel.isTrainingMode() && !ITarvel.isConnected();
+    const wasKicked = this.gameCore.serverMng?.connectionProblemCache === ConnectionProblem.KICKED;
+    const hasTrainedWithoutConnection = ITarvel.isTrainingMode() && !ITarvel.isConnected() && !wasKicked;
     const opensStartScreen = hasTrainedWithoutConnection || (player?.isOffline ?? true);
     if (player) player.isOffline = false;
     this.gameCore.uiMng.openUI(opensStartScreen ? getStartScene() : UIInfo.LOBBY_SCENE);

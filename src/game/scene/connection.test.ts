@@ -199,6 +199,7 @@ it.each([
 
 it.each([
   ['training', 'unknown', RUMMY_MODE.VS_COMPUTER, UIInfo.LOGIN_SCENE, 0, undefined],
+  ['training', 'kick', RUMMY_MODE.VS_COMPUTER, UIInfo.LOBBY_SCENE, 0, /another device/],
   ['the tutorial', 'unknown', RUMMY_MODE.GUIDE, UIInfo.LOBBY_SCENE, 1, undefined],
   ['the tutorial', 'kick', RUMMY_MODE.GUIDE, UIInfo.LOBBY_SCENE, 0, /another device/],
 ] as const)(
