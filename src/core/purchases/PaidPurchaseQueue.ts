@@ -152,7 +152,7 @@ export class PaidPurchaseQueue {
       savePurchases(this.#ownerId, [...readPurchases(this.#ownerId), ...unownedPurchases]);
       savePurchases('', []);
     }
-    const nextPurchase = readPurchases(this.#ownerId).find(({ order }) => !this.#postponedOrders.has(order));
+    const nextPurchase = this.#findUnsentPurchase(readPurchases(this.#ownerId));
     if (!nextPurchase) return;
     this.#pendingPurchase = nextPurchase;
     // Move the purchase to the end of the list. If it gets no answer, the next login starts with the others.
@@ -160,6 +160,10 @@ export class PaidPurchaseQueue {
     startAnswerTimeout(this, () => this.#postponePurchase(nextPurchase), ANSWER_TIMEOUT);
     this.listener.onSend(nextPurchase);
     ITarvel.sendMsg(...(nextPurchase.claim as readonly ['facebookBuy', never]));
+  }
+
+  #findUnsentPurchase(purchases: readonly PaidPurchase[]) {
+    return purchases.find(({ order }) => !this.#postponedOrders.has(order));
   }
 
   #getOtherPurchases(purchase: PaidPurchase) {
@@ -171,10 +175,11 @@ export class PaidPurchaseQueue {
     unschedule(this);
   }
 
-  /** Gives up waiting for an answer and sends the next purchase. */
-  #postponePurchase({ order }: PaidPurchase) {
+  /** Gives up waiting for an answer and sends the next purchase. If there is none, continues to wait. */
+  #postponePurchase(purchase: PaidPurchase) {
+    if (!this.#findUnsentPurchase(this.#getOtherPurchases(purchase))) return;
     this.#isAnswerMissing = true;
-    this.#postponedOrders.add(order);
+    this.#postponedOrders.add(purchase.order);
     this.#stopWaitingForAnswer();
     this.#sendNextPurchase();
   }

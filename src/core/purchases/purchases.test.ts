@@ -373,6 +373,19 @@ it('sends the next purchase if the server does not answer the previous one', asy
   expect(report.mock.calls.filter(([name]) => name === 'AddCoins_Purchase')).toHaveLength(1);
 });
 
+it('shows the purchased goods even if the server takes more than half a minute to answer', async () => {
+  const [google] = builds;
+  await openStore(google!);
+  const source = createSource();
+  gameCore.gameMng.buyStoreItem(pack(google!), PLACE, source);
+  sendPurchaseId();
+  await settle();
+  t.advanceTime(40);
+  confirmPurchase(google!);
+  expect(source.onBought).toHaveBeenCalledOnce();
+  expect([getSavedPurchases().length, countFinished(google!)]).toEqual([0, 1]);
+});
+
 it('sends no more purchases after the player has logged out', async () => {
   const [google] = builds;
   await openStore(google!);
