@@ -23,7 +23,7 @@ export interface Friendships {
   /** Ends a friendship that was made in the game. Returns false if there is none. */
   remove(userId: number, friendId: number): boolean;
   /**
-   * Saves a friend request. Returns false if the player has already sent one to the same player today, or has reached
+   * Saves a friend request, unless the same request from today is still open. Returns false if the player has reached
    * the daily limit.
    */
   saveRequest(userId: number, otherId: number): boolean;
@@ -80,7 +80,7 @@ export function createFriendships(database: Database.Database, now: () => number
     'UPDATE friendRequests SET isOpen = 0 WHERE userId = ?1 AND otherId = ?2 OR userId = ?2 AND otherId = ?1',
   );
   const countRequests = database.prepare(
-    'SELECT count(*) AS count, max(otherId = ?) AS hasAsked FROM friendRequests WHERE userId = ? AND sent >= ?',
+    'SELECT count(*) AS count, max(otherId = ? AND isOpen) AS hasAsked FROM friendRequests WHERE userId = ? AND sent >= ?',
   );
   const insertRequest = database.prepare(
     'INSERT OR REPLACE INTO friendRequests (userId, otherId, sent) VALUES (?, ?, ?)',
@@ -119,7 +119,8 @@ export function createFriendships(database: Database.Database, now: () => number
         string,
         number
       >;
-      if (hasAsked || count! >= MAX_REQUESTS_PER_DAY) return false;
+      if (hasAsked) return true;
+      if (count! >= MAX_REQUESTS_PER_DAY) return false;
       deleteOldRequests.run(userId, time - REQUEST_LIFETIME);
       insertRequest.run(userId, otherId, time);
       return true;
