@@ -61,12 +61,14 @@ export const goods: ServerFeature = {
       buyTimedFeature(context, i, TIMED_ITEMS.DISCARD_READER, 'showCardsEnd'),
     claimfreeshowcard({ players, player }) {
       const { userId, showCardsEnd, now } = player;
-      // The player may have won time with the discard reader before claiming the free day.
-      if (showCardsEnd > now || showCardsEnd === FOR_LIFE) return { i: showCardsEnd };
-      if (showCardsEnd !== TRIAL_OFFERED) throw new Refusal(null, "You've already used your free day.");
-      const end = extendByDays(player, 0, 1);
-      players.changeTraits(userId, { showCardsEnd: end });
-      return { i: end };
+      // The player may have won time with the discard reader since the free day was offered.
+      const hasTime = showCardsEnd > now || showCardsEnd === FOR_LIFE;
+      if (!hasTime && showCardsEnd !== TRIAL_OFFERED)
+        throw new Refusal(null, "You've already used your free day.");
+      players.ledger.saveTransaction(`free discard reader of ${userId}`, [], () =>
+        players.changeTraits(userId, { showCardsEnd: extendByDays(player, showCardsEnd, 1) }),
+      );
+      return { i: players.get(userId).showCardsEnd };
     },
   }),
 };
