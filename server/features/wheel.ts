@@ -65,7 +65,7 @@ export const sendNextPrize = (user: User, { spins: { prize } }: Player) =>
  * not used, such as a spin from a video, stays available.
  */
 const canSpin = (player: Player) =>
-  player.spins.prize !== null || (player.statistics.hands > 0 && player.spins.day < getCurrentDay(player));
+  player.spins.prize !== null || (player.statistics.hands > 0 && player.spins.day !== getCurrentDay(player));
 
 /** The day on which each client was last offered the wheel. Reset at every login. */
 const lastOfferDays = new WeakMap<User, number>();
