@@ -81,11 +81,14 @@ export function canUnlockBook(
 }
 
 /**
- * Returns how many copies of a card the player can sell or send to friends. One copy has to stay in the album until the
- * book's reward has been paid.
+ * Returns how many copies of a card the player can sell. One copy has to stay in the album until the book's reward has
+ * been paid.
  */
 export const countSpareCopies = ({ cards: cardCounts, fullBooks }: Player, { id, bookId }: Card) =>
   Math.max(0, (cardCounts[id] ?? 0) - (fullBooks.includes(bookId) ? 0 : 1));
+
+/** Whether the player can send a copy of a card to friends. The last copy can only be sold. */
+export const canSendCard = ({ cards: cardCounts }: Player, cardId: number) => (cardCounts[cardId] ?? 0) > 1;
 
 /** Returns the card counts with `change` added to the count of each listed card. */
 export function getChangedCardCounts(

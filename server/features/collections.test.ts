@@ -151,3 +151,13 @@ test('friends can request album cards from each other and send spare ones', asyn
     1: { id: bob.userId },
   });
 });
+
+test('players cannot give away the last copy of an album card, even if its book is complete', async () => {
+  server.players.friends.add(ann.userId, bob.userId);
+  server.players.changeTraits(ann.userId, { cards: { 1: 1 }, fullBooks: [1] });
+  expect((await bob.request('friendlistwithcoll', { i: 1 })).friends).toEqual({});
+  const card = { id: 1, userId: ann.userId };
+  expect(await getResultOf(bob, 'requirecollection', card)).toBe('success');
+  const letter = server.players.letters.getLetters(ann.userId).at(-1)!;
+  await expect(ann.request('acceptcollRequst', { i: letter.id })).rejects.toThrow('enough to send');
+});

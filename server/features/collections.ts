@@ -9,6 +9,7 @@ import { Refusal } from '../refusal';
 import { findLoggedInUser } from '../users';
 import { defineHandlers, type ServerFeature, type RequestContext, type ServerContext } from './ServerFeature';
 import {
+  canSendCard,
   canUnlockBook,
   cards,
   getCardsOfBook,
@@ -131,8 +132,7 @@ export function sendCardToFriend(
 ) {
   const { players, player, clock } = context;
   const { userId } = player;
-  const card = requireCard(cardId);
-  if (!countSpareCopies(player, card)) throw new Refusal(null, "You don't have enough to send");
+  if (!canSendCard(player, cardId)) throw new Refusal(null, "You don't have enough to send");
   const expires = clock.now() + LETTER_LIFETIME;
   players.ledger.saveTransaction(cause, [], () => {
     players.changeTraits(userId, { cards: getChangedCardCounts(player.cards, [cardId], -1) });
@@ -203,10 +203,10 @@ export const collections: ServerFeature = {
 
     friendlistwithcoll(context, { i }) {
       const { players, player } = context;
-      const card = requireCard(i);
+      const { id: cardId } = requireCard(i);
       const friends = players.friends
         .getFriends(player.userId)
-        .filter(({ userId }) => countSpareCopies(players.get(userId), card) > 0);
+        .filter(({ userId }) => canSendCard(players.get(userId), cardId));
       return { friends: friends.map((friend) => toFriendMessage(context, player.userId, friend)) };
     },
     sendcollection(context, { id, userId: friendId }) {
