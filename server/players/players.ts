@@ -145,7 +145,8 @@ export function openPlayerStore(
       const guest = selectByIdentity.get(hashIdentity(device)) as PlayerRow | undefined;
       if (!guest || players.hasAccount(guest.id) || selectByIdentity.get(accountHash)) return;
       addAccount.run(guest.id, accountHash);
-      players.changeTraits(guest.id, traits);
+      const { name, renames } = players.get(guest.id);
+      players.changeTraits(guest.id, { ...traits, ...(renames && { name }) });
     }),
     hasAccount: (userId) => selectAccount.get(userId) !== undefined,
     changeTraits(userId, traits) {
