@@ -13,7 +13,7 @@ const INDICATOR_SCALE = 0.5;
 
 /**
  * Opens a view that takes a long time to load. The tapped button shows a loading indicator in the meantime. If another
- * popup is open by the time the view is ready, the view does not open.
+ * popup has opened by the time the view is ready, the view does not open.
  */
 export function openFromButton(
   { uiMng }: GameCore,
@@ -31,10 +31,12 @@ export function openFromButton(
     return;
   }
   const marker = indicator.addComponent(PendingViewMarker);
+  // Some popups, such as friend requests, do not cover the button and can already be open.
+  const previousPopupCount = uiMng.openedPopupCount;
   uiMng.addListener('PreloadPopupCompleted', marker, ({ name }: UIInfoEntry) => {
     if (name !== entry.name) return;
     indicator.destroy();
-    if (!uiMng.hasPopupOpen()) openView();
+    if (uiMng.openedPopupCount <= previousPopupCount) openView();
   });
   popupManager!.preloadPopUp(entry, true);
 }
