@@ -143,6 +143,17 @@ it('opens a promotion automatically as soon as its pictures have been loaded', (
   expect([login.queuedPopupNames, listener.times]).toEqual([[], 2]);
 });
 
+it('does not open a promotion that the player has bought while its popup was waiting in the lobby', () => {
+  const login = new TestLogin();
+  sendPromotions(login, promotion(1, { is_click_popup: true }));
+  loop.step(1);
+  loads[0]!.answer();
+  const [popup] = login.popups;
+  expect(popup!.isOutdated()).toBe(false);
+  login.sendFromServer('androidbuy', { id: 1, goodid: 1 });
+  expect(popup!.isOutdated()).toBe(true);
+});
+
 it('loads the pictures of the next promotion if a picture has not arrived after ten seconds', () => {
   const [first, second] = [promotion(1), promotion(2)];
   sendPromotions(new TestLogin(), first, second);

@@ -182,6 +182,7 @@ export class PromotionProfile extends PlayerRecord {
     const queueEntry = lobbyQueue.addPushViewWorkflow(UIInfo.PROMOTION_POPUP);
     queueEntry.flowName = AUTO_POPUP;
     queueEntry.args = promotion;
+    queueEntry.isOutdated = () => !this.isPromotionValid(promotion);
   }
 
   /** Calls `cb` whenever another picture has been loaded. */

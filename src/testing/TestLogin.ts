@@ -52,7 +52,13 @@ export class TestLogin {
   /** The commands that the client has sent to the server. */
   readonly sent: string[] = [];
   /** The popups waiting in the lobby's queue. */
-  readonly popups: { entry: UIInfoEntry; flowName: string; args: unknown; isOpened: boolean }[] = [];
+  readonly popups: {
+    entry: UIInfoEntry;
+    flowName: string;
+    args: unknown;
+    isOpened: boolean;
+    isOutdated: () => boolean;
+  }[] = [];
 
   readonly gameCore = {
     uiMng: {
@@ -72,7 +78,7 @@ export class TestLogin {
     dataAnalysisMng: { sendData: vi.fn(), sendGameData: vi.fn() },
     lobbyWorkFlow: {
       addPushViewWorkflow: (entry: UIInfoEntry) => {
-        const popup = { entry, flowName: entry.name, args: null, isOpened: false };
+        const popup = { entry, flowName: entry.name, args: null, isOpened: false, isOutdated: () => false };
         this.popups.push(popup);
         return popup;
       },

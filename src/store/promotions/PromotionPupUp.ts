@@ -3,7 +3,6 @@ import { GameData } from '#data/GameData';
 import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { PromotionRecord } from '#model/PromotionRecord';
-import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import { PURCHASE_COMMANDS } from '#rules/features/purchaseCommands';
 import type { PromotionSheet } from './PromotionSheet';
@@ -28,10 +27,8 @@ export class PromotionPupUp extends BaseUI implements PurchaseSource {
     this.sheet.promotion = promotion;
   }
 
-  /** Closes the popup if the player has bought the offer while the popup was waiting in the lobby's queue. */
   initFromFlow(promotion: PromotionRecord) {
-    if (ITarvel.getCurPlayer()?.ptProfile.isPromotionValid(promotion)) this.setInitData(promotion);
-    else this.closeUI();
+    this.setInitData(promotion);
   }
 
   onBtnCloseClk() {

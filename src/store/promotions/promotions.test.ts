@@ -101,19 +101,6 @@ it('an offer closes after the purchase, or if the server refuses it', async () =
   expect(refused.isClosed).toBe(true);
 });
 
-it('an offer does not open automatically if the player has bought it in the meantime', async () => {
-  const { lobbyWorkFlow, uiMng } = gameCore;
-  const promotion = sendPromotion([{ type: 1, image_url: 'buy', onclick: [1, 1] }]);
-  lobbyWorkFlow.addPushViewWorkflow(UIInfo.PROMOTION_POPUP).args = promotion;
-  t.sendFromServer('facebookBuy', { id: promotion.id, goodid: 1 });
-  lobbyWorkFlow.stopFlows = false;
-  await vi.waitFor(() => {
-    t.advanceTime(0.1);
-    expect(lobbyWorkFlow.GetFlowByUIInfo(UIInfo.PROMOTION_POPUP)).toBe(null);
-  });
-  expect(uiMng.isPopUpByUIKey(UIInfo.PROMOTION_POPUP)).toBe(false);
-});
-
 it('the store sells an offer again only after the server has sent a new list of offers', async () => {
   const store = await openView<RezUrideStore>(UIInfo.STORE);
   store.openPageByIndex(3);
