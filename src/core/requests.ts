@@ -68,7 +68,9 @@ export function sendEachFromButton<C extends RequestCommand>(
   requests: readonly RequestArguments<C>[0][],
   callbacks: RequestCallbacks<C> = {},
 ) {
-  if (!button.interactable) return;
+  // The view may have enabled the button again before the answer has arrived.
+  const isPending = [...pendingRequests].some((request) => request.button === button);
+  if (!button.interactable || isPending) return;
   if (!canSendRequest()) {
     callbacks.onFailure?.([]);
     return;
@@ -157,7 +159,8 @@ class Request {
     startAnswerTimeout(this, () => this.onAnswerTimeout(), callbacks.timeout);
     ITarvel.addListener(command, this, this.onAnswer);
     // `ServerManager` already tells the player about a lost connection, so no alert is needed here.
-    ITarvel.addListener('ConnectionLost', this, this.reportFailure);
+    for (const event of ['ConnectionLost', 'Logout'] as const)
+      ITarvel.addListener(event, this, this.reportFailure);
   }
 
   /** Disables a button until the answer arrives. */
