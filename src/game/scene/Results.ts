@@ -13,6 +13,7 @@ import type { RoundResultData } from '#game/result/RezUrideResultView';
 import type { TournamentResult } from '#game/result/tournamentEnd';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import type { RoundRecord } from '#game/table/seats/Seat';
+import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
@@ -229,7 +230,17 @@ export class Results implements ResultStage {
       stage: this,
     };
     this.#openView(UIInfo.GIN_RUMMY_RESULT_CARDS, () => this.showIntegralView(), data);
+    if (hand!.round.time && !info.isTournament)
+      scheduleOnce(this.controller, this.#endLastReveal, hand!.closesAt - now());
   }
+
+  /**
+   * Ends the reveal of a game's last hand on time. The reveal pauses while the page is hidden, but the server removes
+   * the player from the table soon, except after tournament games.
+   */
+  readonly #endLastReveal = () => {
+    if (this.#ending.game) this.showIntegralView();
+  };
 
   /** Shows an ad between two hands against the computer, but not at the end of a game. */
   #showAdBetweenHands() {
