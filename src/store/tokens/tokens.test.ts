@@ -34,8 +34,9 @@ it('the game against the computer starts once the player has claimed the daily f
   await t.waitUntilLoaded();
   const [again] = t.scene.node.getComponentsBelow(RezUrideTokenVideoItem);
   expect(again!.freeBonus.active).toBe(false);
+  // The view stays open until the next day.
   t.now += 24 * 3600 * 1000;
-  again!.initComplete();
+  t.advanceTime(1);
   expect(again!.freeBonus.active).toBe(true);
 });
 
