@@ -97,6 +97,9 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('RoomJoin', this, this.onRoomJoin);
     for (const change of ['UserSitDown', 'UserStandUp'] as const)
       uiMng.addListener(change, this, this.#refreshButtons);
+    uiMng.addListener('UserExitRoom', this, ({ user }) => {
+      if (user.name === ITarvel.getCurPlayer()?.userId) this.results.onTableLeft();
+    });
     uiMng.addListener('ready', this, this.onRezUrideReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
