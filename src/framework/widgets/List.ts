@@ -16,6 +16,8 @@ interface RowSlot<T> {
 
 const NO_ENTRY = -1;
 const FADE_LENGTH = 24;
+/** If the view ends with less than this length of a row, the player sees only whole rows. */
+const MIN_CUT_OFF_LENGTH = 10;
 
 /** A scrolling list of any length, which creates only as many rows as fit into view and sets their size. */
 export class List<T> extends ScrollView {
@@ -30,6 +32,8 @@ export class List<T> extends ScrollView {
   margin = 0;
   /** Number of entries side by side, across the scroll direction. */
   columns = 1;
+  /** Whether the ends fade even if the view has exactly enough room for whole rows. */
+  fadesWholeRows = true;
 
   #data: readonly T[] = [];
   /** The reused rows. Entries are assigned to them cyclically: after the last row, the first one is used again. */
@@ -172,7 +176,9 @@ export class List<T> extends ScrollView {
   #updateFadeOpacity() {
     const [startFade, endFade] = this.#fadeNodes;
     if (!startFade || !endFade) return;
-    const getOpacity = (hiddenLength: number) => 255 * Math.min(Math.max(hiddenLength / FADE_LENGTH, 0), 1);
+    const canFade = this.fadesWholeRows || this.visibleLength % this.#rowStep >= MIN_CUT_OFF_LENGTH;
+    const getOpacity = (hiddenLength: number) =>
+      canFade ? 255 * Math.min(Math.max(hiddenLength / FADE_LENGTH, 0), 1) : 0;
     startFade.opacity = getOpacity(this.offset);
     endFade.opacity = getOpacity(this.maxOffset - this.offset);
   }
