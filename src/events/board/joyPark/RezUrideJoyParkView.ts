@@ -30,6 +30,9 @@ const BOX_OPEN_SECONDS = 0.4;
 const PRIZE_SECONDS = 2.5;
 const GIFT_OPEN_SECONDS = 0.7;
 
+/** Returns the position of a tent's inside below the screen. */
+const getHiddenInteriorY = () => -screen.height - 160;
+
 /**
  * The main view of the amusement park event: three tents with ten gift boxes each. Players open the boxes with park
  * coins, which they win in games.
@@ -126,11 +129,12 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   #leaveTent() {
     this.#isInsideTent = false;
     this.hand.active = false;
-    this.#slideTentInterior(-screen.height - 160);
+    this.#slideTentInterior(getHiddenInteriorY());
   }
 
   #slideTentInterior(targetY: number) {
     stopActions(this.tentInterior);
+    if (!this.tentInterior.active) this.tentInterior.y = getHiddenInteriorY();
     this.tentInterior.active = true;
     runAction(
       this.tentInterior,

@@ -70,7 +70,7 @@ export default prefab(RezUrideJoyParkView, (view) => {
   const [first, middle, last] = view.tents;
   view.tentInteriorPicture = picture('');
   view.tentInterior = new Node(
-    { y: -screen.height - 160, active: false },
+    { active: false },
     solidBackground(),
     new Node(getTentInteriorPlace(), view.tentInteriorPicture, ...view.boxes),
   );
