@@ -1,5 +1,4 @@
 import type { Node } from '#engine/node';
-import { scheduleOnce } from '#engine/schedule';
 import { ScrollView } from '#engine/scrollView';
 
 const TURN_SECONDS = 0.3;
@@ -17,11 +16,7 @@ export class Pager extends ScrollView {
 
   override onAttach() {
     super.onAttach();
-    this.node
-      .on('touchend', this.#snapToPage, this)
-      .on('touchcancel', this.#snapToPage, this)
-      // When the window is resized, the content gets its new position only after this event.
-      .on('resized', () => scheduleOnce(this, this.#arrangePages));
+    this.node.on('touchend', this.#snapToPage, this).on('touchcancel', this.#snapToPage, this);
   }
 
   get pages() {
@@ -30,9 +25,14 @@ export class Pager extends ScrollView {
   set pages(pages) {
     for (const page of this.#pages) page.destroy();
     this.#pages = pages;
-    for (const page of pages) this.content.addChild(page);
+    const { width, height } = this.node;
+    this.content.setSize(width * pages.length, height);
+    pages.forEach((page, index) => {
+      page.setPosition((index + 0.5) * width, -height / 2);
+      this.content.addChild(page);
+    });
     this.#pageIndex = 0;
-    this.#arrangePages();
+    this.scrollTo(0);
   }
 
   get pageIndex() {
@@ -44,13 +44,6 @@ export class Pager extends ScrollView {
     this.#pageIndex = pageIndex;
     this.scrollTo(pageIndex * this.node.width, seconds);
     this.onPageChange?.(pageIndex);
-  }
-
-  #arrangePages() {
-    const { width, height } = this.node;
-    this.content.setSize(width * this.#pages.length, height);
-    this.#pages.forEach((page, index) => page.setPosition((index + 0.5) * width, -height / 2));
-    this.scrollTo(this.#pageIndex * width);
   }
 
   #snapToPage() {

@@ -30,6 +30,7 @@ export class RezUrideStoreEventPage extends BaseComponent {
 
   override initComplete() {
     this.pager.onPageChange = (page) => this.onPageViewCallback(page);
+    this.pager.node.on('resized', this.#resizePages, this);
     this.gameCore.uiMng.addListener(Command.UI_CMD_PROMOTION_LIST_REFRESHED, this, this.initEventPages);
     this.initEventPages();
   }
@@ -48,6 +49,12 @@ export class RezUrideStoreEventPage extends BaseComponent {
     this.#tabs = offers.length > 1 ? this.makeToggles(offers.length) : null;
     this.toggles.add(this.#tabs);
     this.checkEventPageBtn();
+  }
+
+  #resizePages() {
+    const { pageIndex } = this.pager;
+    this.initEventPages();
+    this.pager.turnToPage(pageIndex, 0);
   }
 
   eventPageToggleClicked(pageIndex: number) {

@@ -46,19 +46,23 @@ function pageDots(count: number, onChoose: TabHandler): Tabs {
 /** Creates the store page with special offers, which are shown one at a time. */
 export function eventsPage(): Node {
   const { x, y, width, height } = getPageArea();
-  const pageSize = { width, height: height - FOOT_HEIGHT };
   const view = new Node({ x, y }).addComponent(RezUrideStoreEventPage);
-  view.pager = new Node({ ...pageSize, y: FOOT_HEIGHT / 2 }).addComponent(Pager);
+  view.pager = new Node({ width, height: height - FOOT_HEIGHT, y: FOOT_HEIGHT / 2 }).addComponent(Pager);
   view.toggles = new Node({ y: (FOOT_HEIGHT - height) / 2 });
   const nextButtonPosition = { x: width / 2 - 27, y: FOOT_HEIGHT / 2 };
   view.btnPrevious = iconButton('back', 'quiet', { ...nextButtonPosition, x: -nextButtonPosition.x }, () =>
     view.onPrePageClk(),
   );
   view.btnNext = iconButton('next', 'quiet', nextButtonPosition, () => view.onNextPageClk());
-  view.makePage = (offer) =>
-    offer.promotion
+  view.makePage = (offer) => {
+    const pageSize = view.pager.node;
+    return offer.promotion
       ? promotionPage(offer, pageSize)
-      : offerPage(offer, { width: Math.min(width, 852), height: Math.min(pageSize.height, 636) - 10 });
+      : offerPage(offer, {
+          width: Math.min(pageSize.width, 852),
+          height: Math.min(pageSize.height, 636) - 10,
+        });
+  };
   view.makeToggles = (count) => pageDots(count, (page) => view.eventPageToggleClicked(page));
   return view.node.add(view.pager, view.toggles, view.btnPrevious, view.btnNext);
 }
