@@ -11,12 +11,21 @@ export class ProgressBar extends Component {
   light: Node | null = null;
   #progress = 0;
 
+  /** Shows the same progress again after the window has been resized, which can change the width of both nodes. */
+  override onLoad() {
+    for (const node of [this.bar, this.barMask]) node.on('resized', this.#showProgress, this);
+  }
+
   get progress() {
     return this.#progress;
   }
   set progress(progress) {
     this.#progress = progress;
-    this.barMask.width = progress * this.bar.width;
+    this.#showProgress();
+  }
+
+  #showProgress() {
+    this.barMask.width = this.#progress * this.bar.width;
     if (this.light) this.light.x = this.barMask.width;
   }
 }
