@@ -18,6 +18,7 @@ import { quadInOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
+import { scheduleOnce } from '#engine/schedule';
 import type { ScrollView } from '#engine/scrollView';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { WelcomeView } from '#events/WelcomeView';
@@ -110,6 +111,14 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   #requestedChestStep = 0;
 
   protected override findEvent = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
+
+  override initComplete() {
+    super.initComplete();
+    // The scenery begins at the left edge of the screen. Wait until the rest of the view has adapted to the new window.
+    this.lookAheadScroll.node.on('resized', () =>
+      scheduleOnce(this, () => this.onLookAhead(this.lookAheadScroll)),
+    );
+  }
 
   protected override showEvent(event: BalloonState) {
     stopActions(this.balloon);
