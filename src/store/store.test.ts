@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestApp } from '#testing/TestApp';
 import { ITarvel } from '#network/ITarvel';
@@ -106,6 +107,26 @@ it('the store sells its items even if it was opened before the server had sent t
   t.advanceTime(1);
   const { button } = store.items.find(({ exchangeId }) => exchangeId === 3)!;
   expect([button.interactable, button.label.string]).toEqual([true, '40']);
+});
+
+it('the store sells an item only once if the player taps again before its reward has loaded', async () => {
+  await t.openLobby();
+  ITarvel.player!.trProfile.nGems = 1000;
+  t.sendFromServer('exhangelist', { list: [{ id: 3, amount: 40, time: 7, type: 1 }] });
+  const store = await openStore();
+  store.openPageByIndex(2);
+  t.advanceTime(1);
+  const { button } = store.items.find(({ exchangeId }) => exchangeId === 3)!;
+  const { x, y } = button.node.convertToScene();
+  const tap = () => {
+    input.press(x, y);
+    input.release(x, y);
+  };
+  tap();
+  t.sendFromServer('privateexhange', { i: 1_800_000_000 });
+  t.advanceTime(0.5);
+  tap();
+  expect(t.sentCommands.filter((command) => command === 'privateexhange')).toHaveLength(1);
 });
 
 it('the store does not sell automatic card sorting to a player who owns it permanently', async () => {

@@ -30,7 +30,8 @@ beforeEach(async () => {
     if (entry !== UIInfo.REWARD_VIEW) return openUI(entry, ...more);
     rewards.push([]);
     opened = { isDestroyed: false };
-    return Object.assign(opened, { then: (callback: (view: object) => void) => callback(view) }) as never;
+    const then = (callback: (view: object) => void) => callback(view);
+    return Object.assign(opened, { then, blockTaps() {} }) as never;
   });
   t.sent.length = 0;
 });

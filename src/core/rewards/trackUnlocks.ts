@@ -36,7 +36,9 @@ export function extendAndShowUnlock(userMng: UserManager, item: TimedItem, newEn
   const addedSeconds = extendUnlock(userMng, item, newEndTime);
   const isForLife = newEndTime === FOR_LIFE && item.icon === TIMED_ITEM_ICON.AUTO_SORT;
   const text = isForLife ? 'Lifetime' : getExchangeTimeString(addedSeconds);
-  if (isForLife || addedSeconds > 0) showReward(userMng.gameCore, { kind: 'time', text, item: item.icon });
+  // Until the reward appears, a second tap would buy the same item again.
+  if (isForLife || addedSeconds > 0)
+    showReward(userMng.gameCore, { kind: 'time', text, item: item.icon })?.blockTaps();
 }
 
 export function trackUnlocks(userMng: UserManager) {
