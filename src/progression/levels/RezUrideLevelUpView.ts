@@ -101,12 +101,9 @@ export class RezUrideLevelUpView extends BaseUI {
       this.#showLevel();
       this.#chooseOffer();
       uiMng.addListener('getLevelPromotionInfo', this, () => this.#chooseOffer());
-    } else if (LocalStorage.getNumber(LEVEL_PROMOTION_END_TIME) > now()) {
-      const showOffer = () => this.#showOffer(LocalStorage.getNumber(LEVEL_PROMOTION_INDEX, 1));
-      showOffer();
-      // After a reload, the player may open the offer before its contents have arrived.
-      uiMng.addListener('getLevelPromotionInfo', this, showOffer);
-    } else this.#showLevelWithoutRewards();
+    } else if (LocalStorage.getNumber(LEVEL_PROMOTION_END_TIME) > now())
+      this.#showOffer(LocalStorage.getNumber(LEVEL_PROMOTION_INDEX, 1));
+    else this.#showLevelWithoutRewards();
   }
 
   get #playerLevel() {
