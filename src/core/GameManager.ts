@@ -248,9 +248,6 @@ export class GameManager extends Preferences {
    */
   needCacheCommand(command: string, data: unknown) {
     if (!this.isBackground) return false;
-    // The player will see only one challenge. Keep the latest, because earlier ones are more likely to be withdrawn.
-    if (command === 'sendchallenge')
-      this.#heldMessages = this.#heldMessages.filter((message) => message.command !== command);
     this.#heldMessages.push({ command, data });
     return true;
   }
