@@ -103,8 +103,8 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     const isFriendsTab = this.tabs.selectedIndex === FRIENDS_TAB;
     const candidates = isFriendsTab ? this.#friends : this.#players;
     this.#setSearchFieldVisible(isFriendsTab);
-    const searchText = isFriendsTab ? this.searchField.string.toLowerCase() : '';
-    this.list.data = candidates.filter(({ user }) => user.strTRName.toLowerCase().includes(searchText));
+    const searchText = isFriendsTab ? this.searchField.string : '';
+    this.list.data = candidates.filter(({ user }) => user.isFoundBy(searchText));
     const canLogIn = isFriendsTab && canUseSocialLogin();
     this.loginPanel.active = !candidates.length && canLogIn;
     this.emptyLabel.node.active = !candidates.length && !canLogIn;

@@ -111,8 +111,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   }
 
   get #foundFriends() {
-    const searchText = this.search.string.toLowerCase();
-    return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(searchText));
+    return this.#friends.filter((friend) => friend.isFoundBy(this.search.string));
   }
 
   get #card() {

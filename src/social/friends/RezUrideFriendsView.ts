@@ -78,9 +78,8 @@ export class RezUrideFriendsView extends BaseUI {
   }
 
   onSearchEditBoxDidChanged() {
-    const searchText = this.search.string.toLowerCase();
     if (!this.#friends.length) return;
-    this.list.data = this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(searchText));
+    this.list.data = this.#friends.filter((friend) => friend.isFoundBy(this.search.string));
     this.list.scrollTo(0);
   }
 

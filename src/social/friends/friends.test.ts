@@ -83,7 +83,8 @@ it('sends coins to the friend in the tapped row, even after a search', async () 
   expect(row(2).removeButton.node.active).toBe(false);
   expect(row(2).sendCoinButton.interactable).toBe(false);
 
-  view.search.string = 'be';
+  // Phone keyboards add a space after a suggested word.
+  view.search.string = 'Bea ';
   view.onSearchEditBoxDidChanged();
   expect(names()).toEqual(['BEA']);
   row(0).onSendCoinBtnClk();
