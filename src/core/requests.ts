@@ -1,4 +1,5 @@
 import type { Button } from '#engine/button';
+import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 import { schedule, unschedule } from '#engine/schedule';
 import { TextButton } from '#framework/pieces/buttons';
@@ -213,6 +214,8 @@ class Request {
     ITarvel.removeListenerWithTarget(this);
     if (this.button.node.isDestroyed) return false;
     this.#indicator?.destroy();
+    // If the player has tapped twice, the second tap must neither repeat the request nor hit a button that appears now.
+    input.onContentChange();
     this.button.interactable = true;
     return true;
   }
