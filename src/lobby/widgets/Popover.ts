@@ -1,6 +1,7 @@
 import { hide, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
+import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 
 const GROWTH_SECONDS = 0.15;
@@ -31,6 +32,8 @@ export class Popover extends Component {
 
   #scalePanelTo(scale: 0 | 1) {
     const { panel } = this;
+    // If the player taps the panel's button twice, the second tap must not close the panel again.
+    input.onContentChange();
     stopActions(panel);
     const scaling = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);
     if (scale) runAction(panel, scaling);

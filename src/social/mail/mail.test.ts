@@ -4,7 +4,6 @@ import { MailType, SCENE_FACTOR } from '#data/mail';
 import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { Button } from '#engine/button';
-import { input } from '#engine/input';
 import { scenes } from '#engine/scenes';
 import { LobbyEmailBox } from '#lobby/widgets/LobbyEmailBox';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
@@ -213,12 +212,7 @@ it('deletes only one card request if the player taps twice', () => {
   sendLetters([1, 2, 3].map((id) => letter(id, MailType.CARD_REQUEST, { amount: 1 })));
   t.advanceTime(0.5);
   const [, deleteButton] = row(REQUEST, 0).node.getComponentsBelow(Button);
-  const { x, y } = deleteButton!.node.convertToScene();
-  for (let tap = 0; tap < 2; tap++) {
-    input.press(x, y);
-    input.release(x, y);
-    t.advanceTime(0.25);
-  }
+  t.tapTwice(deleteButton!.node);
   expect(sent('deletecollRequst')).toEqual([{ i: 1 }]);
 });
 
