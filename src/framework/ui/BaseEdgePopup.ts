@@ -1,6 +1,7 @@
 import { DIRECTION } from '#data/GameData';
 import { call, fadeOut, fadeTo, moveTo, runAction } from '#engine/actions';
 import type { Align } from '#engine/align';
+import { input } from '#engine/input';
 import { scenes } from '#engine/scenes';
 import { BaseUI } from './BaseUI';
 
@@ -87,6 +88,8 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
+    // If the player taps twice, the second tap is not meant for what the panel has covered.
+    input.onContentChange();
     const [exitX, exitY] = this.#getExitOffset(false);
     runAction(
       popupBg,
