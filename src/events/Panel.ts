@@ -1,5 +1,6 @@
 import { call, delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
+import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 
 const GROW_SECONDS = 0.15;
@@ -25,6 +26,8 @@ export class Panel extends Component {
 
   close(onClosed?: () => void) {
     if (!this.isOpen) return;
+    // If the player taps twice, the second tap is not meant for the view behind the panel.
+    input.onContentChange();
     stopActions(this.body);
     runAction(
       this.body,

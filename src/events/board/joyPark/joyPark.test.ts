@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { Button } from '#engine/button';
 import { input } from '#engine/input';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
@@ -89,6 +90,14 @@ it('blocks taps on the lobby behind the event', async () => {
   }
   await t.waitUntilLoaded();
   expect(view.isTopest).toBe(true);
+});
+
+it('does not open a tent if the player taps twice to collect a prize', () => {
+  view.prizePanel.show([], { onClosed() {} });
+  t.advanceTime(0.5);
+  t.tapTwice(view.prizePanel.node.getComponentsBelow(Button)[0]!.node);
+  t.advanceTime(1);
+  expect([view.prizePanel.isOpen, view.tentInterior.active]).toEqual([false, false]);
 });
 
 it('keeps the inside of a tent in its place if the window is resized', () => {
