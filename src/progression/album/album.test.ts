@@ -228,12 +228,7 @@ it('a double tap on the button for selling copies does not confirm the sale', as
   t.sendFromServer('collectionlist', createBookAnswer(4));
   const view = await openCard(1);
   t.advanceTime(1);
-  const { x, y } = view.sellButton.node.convertToScene();
-  for (let tap = 0; tap < 2; tap++) {
-    input.press(x, y);
-    input.release(x, y);
-    t.advanceTime(0.2);
-  }
+  t.tapTwice(view.sellButton.node);
   expect([view.sellPanel.active, t.sentCommands.includes('sellcollection')]).toEqual([true, false]);
 });
 
