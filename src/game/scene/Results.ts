@@ -137,9 +137,9 @@ export class Results implements ResultStage {
   }
 
   onGinTournamentGameFinish(tournamentResult: Answer<'gintourresult'>) {
-    const { roundId, gameCore } = this.controller;
+    const { roundId, gameCore, table } = this.controller;
     const order = tournamentResult.gamescore > 0 ? 1 : 2;
-    const tourid = ITarvel.getCurSFSRoom()?.variables.tourid?.value ?? null;
+    const { tournamentId: tourid } = table;
     if (tourid) gameCore.userMng?.setLastWinTourId(tourid);
     this.onGinGameFinish(
       { ...EMPTY_OPTIONAL_FIELDS, roundId, order, win: 0 },
