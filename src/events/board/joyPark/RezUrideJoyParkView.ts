@@ -3,6 +3,7 @@ import { CURRENCY_KIND } from '#core/GameCore';
 import { REWARD } from '#data/rewards';
 import { call, delay, moveTo, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut, quadOut } from '#engine/easing';
+import { input } from '#engine/input';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { loadPictures } from '#engine/pictures';
@@ -133,6 +134,8 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   }
 
   #slideTentInterior(targetY: number) {
+    // If the player has tapped twice, the second tap must not open a box or close the event.
+    input.onContentChange();
     stopActions(this.tentInterior);
     if (!this.tentInterior.active) this.tentInterior.y = getHiddenInteriorY();
     this.tentInterior.active = true;
