@@ -16,7 +16,8 @@ export class PlateColumn extends Component {
   /** Horizontal distance to the column on the right. */
   rightColumnX = 0;
   #cells: readonly Node[] = [];
-  /** Screen height for which the buttons are arranged. */
+  /** Screen size for which the buttons are arranged. */
+  #arrangedWidth = 0;
   #arrangedHeight = 0;
 
   set cells(cells: readonly Node[]) {
@@ -25,12 +26,14 @@ export class PlateColumn extends Component {
     this.#arrangeCells();
   }
 
-  /** Rearranges the buttons if the screen height has changed, for example because the window was resized. */
+  /** Rearranges the buttons if the screen size has changed, for example because the window was resized. */
   override update() {
-    if (screen.height !== this.#arrangedHeight) this.#arrangeCells();
+    const { width, height } = screen;
+    if (width !== this.#arrangedWidth || height !== this.#arrangedHeight) this.#arrangeCells();
   }
 
   #arrangeCells() {
+    this.#arrangedWidth = screen.width;
     this.#arrangedHeight = screen.height;
     const rowCount = Math.floor((screen.height - MARGIN) / this.buttonDistance);
     const visibleCells = this.#cells.filter((cell) => cell.active);
