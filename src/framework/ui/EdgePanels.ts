@@ -11,23 +11,33 @@ export type Edge = keyof typeof EXIT_DIRECTIONS;
  * Slides a panel off the screen and back. During a slide, the direction can be reversed and the screen can be resized.
  */
 class EdgePanel {
-  readonly #exitX: number;
-  readonly #exitY: number;
+  #exitX = 0;
+  #exitY = 0;
   /** 0 if the panel is at its normal position, 1 if it is off the screen. */
   #exitProgress = 0;
   isLeaving = false;
 
   constructor(
     readonly node: Node,
-    edge: Edge,
+    private readonly edge: Edge,
   ) {
-    const [x, y] = EXIT_DIRECTIONS[edge];
-    this.#exitX = x * node.width;
-    this.#exitY = y * node.height;
+    this.#measureExit();
+    // On a wider screen, some panels have to slide further.
+    node.on('resized', this.#measureExit, this);
     // Disable the panel's buttons while it slides out: something else is about to take its place.
     node.on('touchpass', (touch) => {
       if (this.isLeaving && !touch.isTakenOver) touch.transferTo(node);
     });
+  }
+
+  /** Calculates the panel's position off the screen. If the panel is there already, it moves to the new position. */
+  #measureExit() {
+    const { node, exitProgress } = this;
+    const [x, y] = EXIT_DIRECTIONS[this.edge];
+    this.exitProgress = 0;
+    this.#exitX = x * node.width;
+    this.#exitY = y * node.height;
+    this.exitProgress = exitProgress;
   }
 
   get exitProgress() {
