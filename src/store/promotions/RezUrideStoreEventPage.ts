@@ -1,6 +1,7 @@
 import { Command } from '#data/Command';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
@@ -30,7 +31,8 @@ export class RezUrideStoreEventPage extends BaseComponent {
 
   override initComplete() {
     this.pager.onPageChange = (page) => this.onPageViewCallback(page);
-    this.pager.node.on('resized', this.#resizePages, this);
+    // When the window is resized, the pager's content gets its new position and size only after this event.
+    this.pager.node.on('resized', () => scheduleOnce(this, this.#resizePages));
     this.gameCore.uiMng.addListener(Command.UI_CMD_PROMOTION_LIST_REFRESHED, this, this.initEventPages);
     this.initEventPages();
   }
