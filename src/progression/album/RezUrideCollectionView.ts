@@ -4,6 +4,7 @@ import { loadCollectionFrame } from '#core/collections';
 import { showRewards } from '#core/rewards/showRewards';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 import type { ScrollView } from '#engine/scrollView';
@@ -210,6 +211,8 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     if (!this.celebrationPanel.active) return;
     unschedule(this, this.endCelebration);
     this.celebrationPanel.active = false;
+    // If the player taps twice, the second tap is not meant for the card behind the celebration.
+    input.onContentChange();
     this.refresh();
     this.book.playSealAnimation();
     scheduleOnce(this, this.#presentRewards, REWARD_DELAY);
