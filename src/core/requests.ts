@@ -214,8 +214,8 @@ class Request {
     ITarvel.removeListenerWithTarget(this);
     if (this.button.node.isDestroyed) return false;
     this.#indicator?.destroy();
-    // If the player has tapped twice, the second tap must neither repeat the request nor hit a button that appears now.
-    input.onContentChange();
+    // A second tap would repeat the request, or hit a button that appears now.
+    input.ignoreSecondTap();
     this.button.interactable = true;
     return true;
   }

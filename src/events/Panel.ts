@@ -26,8 +26,8 @@ export class Panel extends Component {
 
   close(onClosed?: () => void) {
     if (!this.isOpen) return;
-    // If the player taps twice, the second tap is not meant for the view behind the panel.
-    input.onContentChange();
+    // A second tap would hit the view behind the panel.
+    input.ignoreSecondTap();
     stopActions(this.body);
     runAction(
       this.body,

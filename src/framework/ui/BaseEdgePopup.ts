@@ -88,8 +88,8 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
-    // If the player taps twice, the second tap is not meant for what the panel has covered.
-    input.onContentChange();
+    // A second tap would hit what the panel has covered.
+    input.ignoreSecondTap();
     const [exitX, exitY] = this.#getExitOffset(false);
     runAction(
       popupBg,

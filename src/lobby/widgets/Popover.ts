@@ -32,8 +32,8 @@ export class Popover extends Component {
 
   #scalePanelTo(scale: 0 | 1) {
     const { panel } = this;
-    // If the player taps the panel's button twice, the second tap must not close the panel again.
-    input.onContentChange();
+    // A second tap on the panel's button would close the panel again.
+    input.ignoreSecondTap();
     stopActions(panel);
     const scaling = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);
     if (scale) runAction(panel, scaling);

@@ -96,7 +96,8 @@ export class RezUrideCollectionDetailView extends BaseUI {
   setSellPanelVisible(isVisible: boolean) {
     this.sellPanel.active = isVisible;
     this.detailPanel.active = !isVisible;
-    input.onContentChange();
+    // A second tap would hit a button of the new panel.
+    input.ignoreSecondTap();
     this.changeSellNum(0);
   }
 

@@ -211,8 +211,8 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     if (!this.celebrationPanel.active) return;
     unschedule(this, this.endCelebration);
     this.celebrationPanel.active = false;
-    // If the player taps twice, the second tap is not meant for the card behind the celebration.
-    input.onContentChange();
+    // A second tap would open the card behind the celebration.
+    input.ignoreSecondTap();
     this.refresh();
     this.book.playSealAnimation();
     scheduleOnce(this, this.#presentRewards, REWARD_DELAY);

@@ -52,8 +52,8 @@ export class RezUrideMessagePage extends BaseComponent {
     const oldLetters = this.list.data;
     const letters = oldLetters.filter((letter) => !shouldRemove(letter));
     if (letters.length === oldLetters.length) return;
-    // If the player has tapped twice, the second tap is not meant for the letter that moves up.
-    input.onContentChange();
+    // A second tap would hit the letter that moves up.
+    input.ignoreSecondTap();
     const oldPositions = new Map(
       oldLetters.map((letter, index) => [letter, this.list.findRow(index)?.node.y]),
     );

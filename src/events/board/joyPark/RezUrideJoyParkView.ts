@@ -134,8 +134,8 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   }
 
   #slideTentInterior(targetY: number) {
-    // If the player has tapped twice, the second tap must not open a box or close the event.
-    input.onContentChange();
+    // A second tap would open a box or close the event.
+    input.ignoreSecondTap();
     stopActions(this.tentInterior);
     if (!this.tentInterior.active) this.tentInterior.y = getHiddenInteriorY();
     this.tentInterior.active = true;

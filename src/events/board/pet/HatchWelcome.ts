@@ -41,8 +41,8 @@ export class HatchWelcome extends Panel {
 
   /** Closes the presentation without an animation, because the dragon is now visible in the valley. */
   hide() {
-    // If the player taps the close button twice, the second tap must not close the event.
-    input.onContentChange();
+    // A second tap on the close button would close the event.
+    input.ignoreSecondTap();
     stopActions(this.dragon.node);
     this.node.active = false;
   }
