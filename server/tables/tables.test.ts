@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
-import { changeCardIndexToServer, changeCardsToClient, changeCardsToServer, createDeck } from '#data/cards';
-import { parse, write } from '#testing/testCards';
+import { changeCardIndexToServer, changeCardsToClient, changeCardsToServer } from '#data/cards';
+import { createDeckFrom, parse, write } from '#testing/testCards';
 import { PER_POINT_RULES, CLASSIC_RULES, type GameEnd, type StakeRules } from './stakeRules';
 import type { User } from '../network/types';
 import { TestClock } from '../testing/TestClock';
@@ -18,11 +18,6 @@ const UPCARD = 'KS';
 const STOCK = 'KC QD QS QH JD';
 const MELDS = ['2D 3D 4D', '5C 6C 7C', '9H 9S 9D'];
 
-function createDeckFrom(...parts: string[]) {
-  const first = parts.flatMap(parse);
-  return [...first, ...createDeck().filter((card) => !first.includes(card))];
-}
-
 const createGroups = (melds: readonly string[], loose: string) => [
   ...melds.map((meld) => ({
     style: new Set(parse(meld).map((card) => card >> 2)).size === 1 ? 2 : 1,
@@ -34,7 +29,7 @@ const createGroups = (melds: readonly string[], loose: string) => [
 /** Starts a game and deals a hand. The player with the good cards has the first turn. */
 function startHand(gameType = 1, target = 100, plan: ConstructorParameters<typeof TestTables>[2] = {}) {
   const t = new TestTables(gameType, target, {
-    getDeck: () => createDeckFrom(KNOCKER, LOSER, UPCARD, STOCK),
+    getDeck: () => createDeckFrom(`${KNOCKER} ${LOSER} ${UPCARD} ${STOCK}`),
     ...plan,
   });
   t.confirmBothReady();
