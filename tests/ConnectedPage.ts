@@ -40,6 +40,7 @@ export class ConnectedPage {
   constructor(port: number, storedItems: ReadonlyMap<string, string>, now: number) {
     this.#app.now = now;
     for (const [key, value] of storedItems) this.#app.storage.set(key, value);
+    // `TestApp` simulates the server. Use the real connection instead.
     for (const method of ['sendMsg', 'isConnected', 'connect'] as const)
       vi.mocked(ITarvel[method]).mockRestore();
     Object.assign(settings.server, { host: '127.0.0.1', webPort: port });
@@ -86,6 +87,7 @@ export class ConnectedPage {
     return root.getComponentsBelow(Class).filter(({ node }) => isVisible(node));
   }
 
+  /** Describes what the player sees, apart from decoration and countdowns. */
   describe() {
     const texts = this.#findVisible(Label).map(({ string }) => string);
     const pictures = this.#findVisible(Picture).map(({ frame }) => frame);

@@ -30,8 +30,9 @@ it.each<[string, number, Interruption]>([
   for (let tap = firstTap; tap < moments.length; tap++) {
     const description = `after tap ${tap}, "${moments[tap - 1]!.button}"`;
     const laterMoments = (await playGame(tap, interrupt)).slice(tap);
+    // Compare backwards from the end of the game because the player may have to repeat the interrupted tap, or miss the
+    // result of a hand while the page is hidden.
     expect(laterMoments, description).toEqual(moments.slice(-laterMoments.length));
-    // The player may have to repeat a tap, or miss the result of a hand while the page is hidden.
     expect(Math.abs(moments.length - tap - laterMoments.length), description).toBeLessThanOrEqual(1);
   }
 });
