@@ -4,7 +4,6 @@ import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { Button } from '#engine/button';
 import type { Component, ComponentClass } from '#engine/component';
-import { input } from '#engine/input';
 import { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { page } from '#engine/page';
@@ -120,8 +119,6 @@ export class ConnectedPage {
   }
 
   tap(node: Node) {
-    const { x, y } = node.convertToScene();
-    input.press(x, y);
-    input.release(x, y);
+    this.#app.tap(node);
   }
 }

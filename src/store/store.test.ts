@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
-import { input } from '#engine/input';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestApp } from '#testing/TestApp';
 import { ITarvel } from '#network/ITarvel';
@@ -117,15 +116,10 @@ it('the store sells an item only once if the player taps again before its reward
   store.openPageByIndex(2);
   t.advanceTime(1);
   const { button } = store.items.find(({ exchangeId }) => exchangeId === 3)!;
-  const { x, y } = button.node.convertToScene();
-  const tap = () => {
-    input.press(x, y);
-    input.release(x, y);
-  };
-  tap();
+  t.tap(button.node);
   t.sendFromServer('privateexhange', { i: 1_800_000_000 });
   t.advanceTime(0.5);
-  tap();
+  t.tap(button.node);
   expect(t.sentCommands.filter((command) => command === 'privateexhange')).toHaveLength(1);
 });
 

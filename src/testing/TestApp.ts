@@ -300,12 +300,17 @@ export class TestApp {
     if (shouldDrop) input.release(x, y);
   }
 
+  /** Taps the origin of a node. */
+  tap(node: Node) {
+    const { x, y } = node.convertToScene();
+    input.press(x, y);
+    input.release(x, y);
+  }
+
   /** Taps the origin of a node twice. `whileWaiting` is called after each tap. */
   tapTwice(node: Node, whileWaiting = () => {}) {
-    const { x, y } = node.convertToScene();
     for (let tap = 0; tap < 2; tap++) {
-      input.press(x, y);
-      input.release(x, y);
+      this.tap(node);
       whileWaiting();
       this.advanceTime(0.25);
     }
