@@ -7,6 +7,7 @@ import { prefab } from '#engine/prefab';
 import { root } from '#engine/root';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
+import { resizeWindow } from '#testing/resizeWindow';
 import { upperLayers } from '../upperLayers';
 import type { ProgressBar } from '../widgets/progress';
 import { button } from './buttons';
@@ -83,8 +84,6 @@ it('a progress bar shows the same progress after the window has been resized', (
   });
   const { progressBar } = scenes.show(build).getComponent(View)!;
   progressBar.progress = 0.25;
-  screen.fitWindow(852, 393);
-  scenes.adaptToWindow();
+  resizeWindow(852, 393);
   expect(progressBar.barMask.width / progressBar.bar.width).toBeCloseTo(0.25);
-  screen.fitWindow(1136, 640);
 });

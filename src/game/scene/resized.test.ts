@@ -8,6 +8,7 @@ import { screen } from '#engine/screen';
 import { buttonColumn, PLATE_SIZE } from '#resources/Scenes/RezUride/plates';
 import { getTableLayout } from '#resources/Scenes/RezUride/tableLayout';
 import build from '#resources/Scenes/RezUrideScene';
+import { resizeWindow } from '#testing/resizeWindow';
 
 const measure = (node: Node): string[] => {
   const { x, y, width, height, scaleX, scaleY } = node;
@@ -42,8 +43,7 @@ it('the buttons on the left of the table stay there when the window becomes wide
   const makeCells = () => Array.from({ length: 12 }, () => new Node());
   const { children: cells } = scenes.show(() => Layout.build(() => buttonColumn(...makeCells())));
   for (const cell of cells.slice(0, 6)) cell.active = false;
-  screen.fitWindow(1400, 640);
-  scenes.adaptToWindow();
+  resizeWindow(1400, 640);
   loop.step(0.1);
   expect(cells.at(-1)!.x).toBe(0);
 });
