@@ -82,7 +82,7 @@ export class Layout extends Component {
    * index.
    */
   #applyDifferences(oldNodes: Node[], newNodes: Node[]) {
-    // Some layouts create different nodes for different screens. Leave the nodes of these layouts unchanged.
+    // A layout that creates different nodes for different screens cannot adapt, so leave its nodes unchanged.
     const nodeCount = this.#nodes.length;
     if (oldNodes.length !== nodeCount || newNodes.length !== nodeCount) return;
     const moves = this.#nodes.map((node, i) =>

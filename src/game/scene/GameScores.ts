@@ -55,7 +55,7 @@ export class GameScores {
   }
 
   /**
-   * Loads the points saved on the device, unless they belong to another table. `roundId` is the number of the current
+   * Loads the points saved on the device, unless they belong to another game. `roundId` is the number of the current
    * or most recent hand.
    */
   loadSavedScores(roundId: number) {

@@ -86,6 +86,8 @@ export function describeGameEnd(
   // If no hand decided the game, it ended because a player left.
   const isDecided = hand?.round.playerLeave === false && leaderPoints > 0 && leaderPoints >= needScore;
   let endTime = 0;
+  // If the opponent has left, the countdown starts when this view opens. It is shorter if the player has returned to the
+  // page late.
   if (!info.isTournament)
     endTime = isDecided ? closesAt : Math.min(closesAt + VIEW_DELAY, now() + GAME_END_SECONDS);
   // At tables where every point costs coins, the loss is capped.
