@@ -102,7 +102,7 @@ it('the client does not reconnect if the player has logged in on another device'
   expect(getConnectionPopup()!.labelContent.string).toMatch(/another device/);
 });
 
-it('waits for the player after a login on another device, even if a turn ends or the table closes', async () => {
+it('does not reconnect after a login on another device, even if a turn ends or the table closes', async () => {
   const { gameCore } = t;
   const getText = () => gameCore.uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST)?.labelContent.string;
   t.deal();

@@ -102,7 +102,7 @@ it('does not open a tent if the player taps twice to collect a prize', () => {
   expect([view.prizePanel.isOpen, view.tentInterior.active]).toEqual([false, false]);
 });
 
-it('only enters or leaves a tent if the player taps twice', () => {
+it('a double tap that enters or leaves a tent does not open a box or close the event', () => {
   sendState({ claimPosList: [] });
   t.tapTwice(view.tents[1]!.btn.node);
   t.advanceTime(0.2);
