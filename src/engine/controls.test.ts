@@ -14,9 +14,11 @@ const log: string[] = [];
 const takeLog = () => log.splice(0).join(' ');
 beforeEach(takeLog);
 
+/** Taps once, and waits until another tap would no longer count as part of a double tap. */
 function tap(x: number, y: number) {
   input.press(x, y);
   input.release(x, y);
+  loop.step(1);
 }
 
 function button(name: string, x: number, zOrder = 0) {
@@ -27,6 +29,22 @@ function button(name: string, x: number, zOrder = 0) {
 }
 
 describe('a touch', () => {
+  it('is ignored if it is the second tap of a double tap, and the first one has put another button there', () => {
+    const first = button('first', 0);
+    first.onClick = () => {
+      log.push('first');
+      button('second', 0, 1);
+    };
+    for (let count = 0; count < 2; count++) {
+      input.press(0, 0);
+      input.release(0, 0);
+    }
+    expect(takeLog()).toBe('first');
+    loop.step(1);
+    tap(0, 0);
+    expect(takeLog()).toBe('second');
+  });
+
   it('reaches only the topmost node that listens for touches', () => {
     button('below', 0);
     const cover = new Node({ x: 20, width: 100, height: 100, zOrder: 1 });

@@ -1,6 +1,5 @@
 import { call, delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
-import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 
 const GROW_SECONDS = 0.15;
@@ -26,8 +25,6 @@ export class Panel extends Component {
 
   close(onClosed?: () => void) {
     if (!this.isOpen) return;
-    // A second tap would hit the view behind the panel.
-    input.ignoreSecondTap();
     stopActions(this.body);
     runAction(
       this.body,

@@ -1,7 +1,6 @@
 import { DIRECTION } from '#data/GameData';
 import { call, fadeOut, fadeTo, moveTo, runAction } from '#engine/actions';
 import type { Align } from '#engine/align';
-import { input } from '#engine/input';
 import { scenes } from '#engine/scenes';
 import { BaseUI } from './BaseUI';
 
@@ -88,8 +87,6 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
-    // A second tap would hit what the panel has covered.
-    input.ignoreSecondTap();
     const [exitX, exitY] = this.#getExitOffset(false);
     runAction(
       popupBg,

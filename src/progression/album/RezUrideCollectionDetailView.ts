@@ -3,7 +3,6 @@ import { getCollectionBookId, getCollectionBookName } from '#core/collections';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
-import { input } from '#engine/input';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
@@ -96,8 +95,6 @@ export class RezUrideCollectionDetailView extends BaseUI {
   setSellPanelVisible(isVisible: boolean) {
     this.sellPanel.active = isVisible;
     this.detailPanel.active = !isVisible;
-    // A second tap would hit a button of the new panel.
-    input.ignoreSecondTap();
     this.changeSellNum(0);
   }
 

@@ -4,7 +4,6 @@ import { loadCollectionFrame } from '#core/collections';
 import { showRewards } from '#core/rewards/showRewards';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 import type { ScrollView } from '#engine/scrollView';
@@ -211,8 +210,6 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     if (!this.celebrationPanel.active) return;
     unschedule(this, this.endCelebration);
     this.celebrationPanel.active = false;
-    // A second tap would open the card behind the celebration.
-    input.ignoreSecondTap();
     this.refresh();
     this.book.playSealAnimation();
     scheduleOnce(this, this.#presentRewards, REWARD_DELAY);

@@ -134,7 +134,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   }
 
   #slideTentInterior(targetY: number) {
-    // A second tap would open a box or close the event.
+    // A second tap on the close button would close the event.
     input.ignoreSecondTap();
     stopActions(this.tentInterior);
     if (!this.tentInterior.active) this.tentInterior.y = getHiddenInteriorY();
