@@ -45,6 +45,16 @@ describe('a touch', () => {
     expect(takeLog()).toBe('second');
   });
 
+  it('reaches a button even if the player has just tapped right beside it, on another button', () => {
+    button('left', 0);
+    button('right', 100);
+    for (const x of [45, 55]) {
+      input.press(x, 0);
+      input.release(x, 0);
+    }
+    expect(takeLog()).toBe('left right');
+  });
+
   it('reaches only the topmost node that listens for touches', () => {
     button('below', 0);
     const cover = new Node({ x: 20, width: 100, height: 100, zOrder: 1 });
@@ -106,6 +116,22 @@ it('selecting a toggle turns off the others in its group', () => {
 });
 
 describe('a scroll view', () => {
+  it('scrolls further with each of several short swipes, however quickly they follow each other', () => {
+    const list = make(ScrollView, { width: 100, height: 100 });
+    list.content.setSize(100, 300);
+    list.content.add(
+      ...[0, 1, 2].map((row) => make(Button, { x: 50, y: -20 - 40 * row, width: 100, height: 40 })),
+    );
+    root.add(list);
+    const offsets = [0, 1, 2].map(() => {
+      input.press(0, 0);
+      input.move(0, 20);
+      input.release(0, 20);
+      return list.offset;
+    });
+    expect(offsets).toEqual([20, 40, 60]);
+  });
+
   it('scrolls instead of clicking its buttons when dragged', () => {
     const list = make(ScrollView, { width: 100, height: 100 });
     list.content.setSize(100, 300);

@@ -73,12 +73,9 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #touch: Touch | null = null;
   #hovered: Node | null = null;
   #isBlocked = false;
-  /**
-   * Where the last touch ended, and the node that was tapped. The node is null if the finger has moved. Null once it is
-   * too late for a double tap.
-   */
-  #lastTap: { readonly x: number; readonly y: number; readonly node: Node | null } | null = null;
-  /** Whether `ignoreSecondTap` has been called since the last tap. */
+  /** The last touch that reached a node, or null once it is too late for a double tap. */
+  #lastTouch: Touch | null = null;
+  /** Whether `ignoreSecondTap` has been called since the last touch. */
   #ignoresSecondTap = false;
 
   /**
@@ -102,15 +99,19 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     this.#ignoresSecondTap = true;
   }
 
-  #forgetLastTap() {
-    this.#lastTap = null;
+  #forgetLastTouch() {
+    this.#lastTouch = null;
   }
 
   /** Whether a touch is the second tap of a double tap, but no longer hits what the player meant. */
   #isMisplacedSecondTap({ x, y, target }: Touch) {
-    const lastTap = this.#lastTap;
-    if (!lastTap || Math.hypot(x - lastTap.x, y - lastTap.y) >= DOUBLE_TAP.distance) return false;
-    return this.#ignoresSecondTap || (lastTap.node !== null && lastTap.node !== target);
+    const first = this.#lastTouch;
+    if (!first || Math.hypot(x - first.x, y - first.y) >= DOUBLE_TAP.distance) return false;
+    if (this.#ignoresSecondTap) return true;
+    const isDrag = Math.hypot(first.x - first.startX, first.y - first.startY) >= DOUBLE_TAP.distance;
+    if (isDrag || first.isTakenOver || first.target === target) return false;
+    // If the first node is still in its place, the player means its neighbour, such as the next card in their hand.
+    return first.target !== findTouchedNode(root, first.startX, first.startY);
   }
 
   press(x: number, y: number) {
@@ -142,10 +143,9 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     const node = touch?.target;
     if (!touch || !node) return;
     touch.moveTo(x, y);
-    const hasMoved = Math.hypot(x - touch.startX, y - touch.startY) >= DOUBLE_TAP.distance;
-    this.#lastTap = { x, y, node: hasMoved || touch.isTakenOver ? null : node };
+    this.#lastTouch = touch;
     this.#ignoresSecondTap = false;
-    scheduleOnce(this, this.#forgetLastTap, DOUBLE_TAP.seconds);
+    scheduleOnce(this, this.#forgetLastTouch, DOUBLE_TAP.seconds);
     const point = touch.getPositionIn(node);
     const isOverNode = node.isLive && node.isHit(point.x, point.y);
     this.isHandlingTap = true;

@@ -519,6 +519,16 @@ describe("the player's hand", () => {
     expect([t.ownCards, t.playedSounds]).toEqual(['KC 9D 10D JD 5H 6H 7H 2D 2C 2S 8H', []]);
   });
 
+  it('lets the player drag a card right after dropping another one beside it', () => {
+    t.deal();
+    t.dragCard('KC', -100, -200);
+    t.advanceTime(0.2);
+    input.press(-125, -200);
+    input.move(-500, -200);
+    input.release(-500, -200);
+    expect(t.ownCards).toBe('5H 9D 10D JD KC 6H 7H 2D 2C 2S');
+  });
+
   it('plays a sound when the player forms a meld', () => {
     t.deal();
     const countMeldSounds = (x: number) => {
