@@ -1,7 +1,6 @@
 import { hide, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
-import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 
 const GROWTH_SECONDS = 0.15;
@@ -32,8 +31,6 @@ export class Popover extends Component {
 
   #scalePanelTo(scale: 0 | 1) {
     const { panel } = this;
-    // A second tap on the panel's button would close the panel again.
-    input.ignoreSecondTap();
     stopActions(panel);
     const scaling = scaleTo(GROWTH_SECONDS, scale, scale, quadOut);
     if (scale) runAction(panel, scaling);
