@@ -2,6 +2,7 @@ import { sendFromButton, canSendRequest } from '#core/requests';
 import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
+import { input } from '#engine/input';
 import type { Node } from '#engine/node';
 import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import { WelcomeView } from '#events/WelcomeView';
@@ -231,8 +232,10 @@ export class RezUridePetView extends WelcomeView<PetState> {
 
   /** While the gold mines are open, the close button only closes their panel. */
   override onCloseBtnClk() {
-    if (this.goldMines.isOpen) this.goldMines.close();
-    else super.onCloseBtnClk();
+    if (!this.goldMines.isOpen) return super.onCloseBtnClk();
+    // A second tap would close the event.
+    input.ignoreSecondTap();
+    this.goldMines.close();
   }
 
   onMineClick(mine: RezUridePetCoinItem) {
