@@ -16,7 +16,7 @@ import { TestApp } from '#testing/TestApp';
 /** Texts that change every second, such as "12", "9s" and "04:59". */
 const COUNTDOWN = /^\d+s?$|\d:\d\d/;
 
-/** Pictures that tell the player something. The others are decoration. */
+/** Pictures that contain information, such as cards. All others are decoration. */
 const MEANINGFUL_PICTURE = /^(avatar|card|glyph|icon)\//;
 
 /**
@@ -50,7 +50,7 @@ export class ConnectedPage {
     (startScreen.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene).onBtnGuestLoginClicked();
   }
 
-  /** What the browser keeps when the page is reloaded. */
+  /** The items in the browser's local storage, which survive a reload of the page. */
   get storedItems(): ReadonlyMap<string, string> {
     return this.#app.storage;
   }
@@ -86,7 +86,7 @@ export class ConnectedPage {
     return root.getComponentsBelow(Class).filter(({ node }) => isVisible(node));
   }
 
-  /** Describes what the player sees, apart from decoration and countdowns. */
+  /** Describes the visible popup, texts, pictures and buttons, without decoration and countdowns. */
   describe() {
     const texts = this.#findVisible(Label).map(({ string }) => string);
     const pictures = this.#findVisible(Picture).map(({ frame }) => frame);

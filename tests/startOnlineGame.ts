@@ -11,8 +11,8 @@ import { TestClock } from '../server/testing/TestClock';
 const DECK = createDeckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H QD 4H 2H 7S');
 
 /**
- * Nobody misses a turn. A player who loses the connection while they see the result of a hand returns in time to see it
- * again, but too late for both hands to be revealed again.
+ * All players have enough time for their turns. A player who loses the connection while they see the result of a hand
+ * returns in time to see it again, but too late for both hands to be revealed again.
  */
 const TIMES = { ready: 600, turn: 600, declare: 600, result: 18, gameEnd: 600 };
 
@@ -28,7 +28,7 @@ const OPPONENT_DELAY = 3;
 /** User ids start at 1001, and the opponent logs in first. */
 const PLAYER_ID = 1002;
 
-/** What the browser stores for a player who has seen all introductions. */
+/** The local storage of a player who has already seen all introductions. */
 const STORED_ITEMS = new Map([
   ['Token', 'the player'],
   ['SHOWED_GUEST_REMIND', 'true'],
