@@ -141,7 +141,7 @@ it('the player can answer a mailbox message again if the server does not respond
   const canSend = () => [0, 1].map((index) => row(REQUEST, index).button.interactable);
   view.onSendCollectionBtnClk(row(REQUEST, 0).letter);
   expect(canSend()).toEqual([false, true]);
-  t.advanceTime(11);
+  t.advanceTime(26);
   await t.waitUntilLoaded();
   expect(canSend()).toEqual([true, true]);
   expect(uiMng.getUIByUIKey(UIInfo.ALERT)).not.toBe(null);

@@ -79,7 +79,7 @@ it('lets the player open a gift box only once', () => {
 it('shows a connection alert if the player rolls the dice after a disconnect', () => {
   roll();
   vi.spyOn(ITarvel, 'isConnected').mockReturnValue(false);
-  t.advanceTime(11);
+  t.advanceTime(26);
   roll();
   expect(view.gameCore.uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST)).toBe(true);
 });
