@@ -119,7 +119,7 @@ export class ScrollView extends Component {
   }
 
   /** Adapts the visible area to the node's size. */
-  protected updateViewport() {
+  updateViewport() {
     const { node, border } = this;
     this.viewport.setSize(Math.max(0, node.width - 2 * border), Math.max(0, node.height - 2 * border));
     this.viewport.setPosition(node.left + node.width / 2, node.bottom + node.height / 2);

@@ -84,7 +84,7 @@ export class List<T> extends ScrollView {
     return this.margin + Math.floor(entryIndex / this.columns) * this.#rowStep;
   }
 
-  protected override updateViewport() {
+  override updateViewport() {
     super.updateViewport();
     const { node, border, margin, axis } = this;
     const isVertical = axis === 'vertical';
