@@ -104,6 +104,12 @@ export const RUMMY_ROOM_STATE = {
 } as const;
 export type RUMMY_ROOM_STATE = ValueOf<typeof RUMMY_ROOM_STATE>;
 
+/**
+ * Values of the room variable `ps`: the first upcard can still be passed, both players have just passed it, or passing
+ * is over.
+ */
+export const PASS_PHASE = { ONGOING: 0, JUST_ENDED: 1, NONE: 2 } as const;
+
 /** The lobby shows an ad after this many seconds without an open popup. */
 export const LOBBY_IDLE_AD_TIME = 120;
 /** Number of games that a player must have played for each Thanksgiving reward. */

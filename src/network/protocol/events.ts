@@ -49,7 +49,7 @@ export interface RoomVariables {
   sc: number;
   /** Prize for the winner, in coins. */
   pl: number;
-  /** 0 while the first upcard can be passed, 1 directly after both players have passed it, otherwise 2. */
+  /** Whether the first upcard can still be passed: one of `PASS_PHASE`. */
   ps: number;
   tg: number;
   /** Number of cards left in the stock. */
