@@ -25,7 +25,6 @@ import { extendByDays } from './timeLimits';
 import { toFriendMessage } from './friends';
 import { CARD_CHANCES } from './levels';
 import { sendLetterList, LETTER_LIFETIME } from './letters';
-import { getRoomLevel } from './match';
 import { sendDesignLists } from './suits';
 
 function listBooks({ player }: RequestContext): MessageData<'collectiongrouplist'> {
@@ -160,8 +159,8 @@ export const collections: ServerFeature = {
   onGameStart({ players, network, calendar }, userIds) {
     for (const userId of userIds) {
       const player = players.get(userId);
-      const room = findLoggedInUser(network, userId)?.room;
-      const chances = CARD_CHANCES[(room ? getRoomLevel(room) : 1) - 1] ?? CARD_CHANCES[0]!;
+      const roomLevel = findLoggedInUser(network, userId)?.room?.variables.roomLv ?? 1;
+      const chances = CARD_CHANCES[roomLevel - 1] ?? CARD_CHANCES[0]!;
       players.changeTraits(userId, { cardOnOffer: pickPrizeCard(calendar, player, chances) });
     }
   },
