@@ -52,7 +52,7 @@ const CHALLENGE_INTERVAL = 15;
 export class Rooms {
   /** Called once the player has left the room. Null if the player is not leaving. */
   #afterLeaving: (() => void) | null = null;
-  /** Why the server has removed the player from a room. Null if they have already been told. */
+  /** Why the server has removed the player from a room. Null if there is nothing to tell them. */
   #removalReason: keyof typeof REMOVAL_MESSAGES | null = null;
   #challengedAt = 0;
   /** The room type that was selected before a challenge appeared. Null if there is no challenge. */
@@ -235,7 +235,7 @@ export class Rooms {
       this.#openLobbyOrStartScreen();
   }
 
-  /** Tells the player why the server has removed them. At a table, this waits until they have returned to the lobby. */
+  /** Tells the player why the server has removed them, but not before they have returned to the lobby. */
   #showRemovalReason() {
     const { uiMng, gameMng } = this.gameCore;
     if (!this.#removalReason || uiMng.isInGame || uiMng.isLoadingScene) return;

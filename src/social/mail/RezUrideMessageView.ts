@@ -66,10 +66,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     ITarvel.sendMsg('notificationlist');
   }
 
-  /**
-   * Requests the list again after a failed or lost request, or a new login. Letters that were waiting for an answer can then be
-   * opened again.
-   */
+  /** Requests the list again. Letters that were waiting for an answer can then be opened again. */
   #requestLettersAgain() {
     for (const letter of this.#letters) letter.isPending = false;
     ITarvel.sendMsg('notificationlist');
