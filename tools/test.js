@@ -10,7 +10,7 @@ installPackages();
 const temporaryFolder = mkdtempSync(join(tmpdir(), 'game-tests-'));
 const reportFile = join(temporaryFolder, 'report.json');
 const CHECKS = {
-  Types: ['tsc', '-p', '.', '--incremental', '--tsBuildInfoFile', 'node_modules/.cache/types.json'],
+  Types: ['tsc'],
   Lint: ['eslint', '.'],
   Format: ['prettier', '--check', '--cache', '.'],
   Tests: ['vitest', 'run', '--reporter=minimal', '--reporter=json', `--outputFile=${reportFile}`],
