@@ -187,17 +187,16 @@ for (const name of ['fetch', 'createImageBitmap'] as const) {
   Object.assign(globalThis, { [name]: countLoad });
 }
 
-const isLoading = () => pendingLoads > 0 || loader2.loadCount > 0 || arePicturesLoading();
+const isLoading = () => loop.isYielding || pendingLoads > 0 || loader2.loadCount > 0 || arePicturesLoading();
 
 /**
- * Timeout for loading, in milliseconds. A table keeps loading popups that may open later, so waiting for all of them
- * would take too long.
+ * Timeout in milliseconds for all files that one entry loads. A table keeps loading popups that may open later, so
+ * waiting for all of them would take too long.
  */
-const LOADING_TIMEOUT = 15_000;
+const LOADING_TIMEOUT = 30_000;
 
 /** Waits until two checks in a row find nothing loading. */
-async function waitForLoading() {
-  const deadline = performance.now() + LOADING_TIMEOUT;
+async function waitForLoading(deadline: number) {
   let quietChecks = 0;
   while (quietChecks < 2 && performance.now() < deadline) {
     await new Promise((done) => setTimeout(done, 8));
@@ -205,22 +204,22 @@ async function waitForLoading() {
   }
 }
 
-const OPENING_SECONDS = 1;
+/** Long enough for screens that open in several steps, such as the card album. */
+const OPENING_SECONDS = 2;
 const FRAME_SECONDS = 0.05;
 
 /** Fast-forwards the opening animation of a screen, and draws the screen with all its pictures. */
 export async function finishOpening(draw: () => unknown) {
-  await waitForLoading();
+  const deadline = performance.now() + LOADING_TIMEOUT;
+  await waitForLoading(deadline);
   for (let time = 0; time < OPENING_SECONDS; time += FRAME_SECONDS) {
     clockOffset += FRAME_SECONDS * 1000;
     loop.step(FRAME_SECONDS);
+    if (isLoading()) await waitForLoading(deadline);
   }
-  // Wait for files that the screen requested while it was opening.
-  await waitForLoading();
-  loop.step(FRAME_SECONDS);
   // Pictures that were removed from memory are loaded again only when they are drawn.
   await drawUntilComplete(draw);
-  await waitForLoading();
+  await waitForLoading(deadline);
   await drawUntilComplete(draw);
 }
 
