@@ -19,7 +19,7 @@ interface SentRequest {
  */
 const IGNORED_COMMANDS = new Set([...Object.keys(tableRoutes), 'reconnectStatus', 'publicmsg']);
 
-/** Whether to remember a request. Senders of quiet requests without an answer handle a loss themselves. */
+/** Whether to remember a request. Quiet requests without an answer are never repeated here. */
 function shouldRemember(command: string) {
   const { answer, quiet } = getRoute(command);
   return !IGNORED_COMMANDS.has(command) && (!quiet || answer !== undefined);
